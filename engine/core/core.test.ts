@@ -1,0 +1,168 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { attachScript, Dispatcher, frame, loader, type SceneNode, Script, Tween } from './index';
+
+function node(parent: SceneNode | null = null, isStageRoot = false) {
+  return {
+    isSceneNode: true as const,
+    name: 'n',
+    parent,
+    destroyed: false,
+    isStageRoot,
+    scripts: [] as Script[],
+  };
+}
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) frame.step();
+};
+
+describe('frame', () => {
+  it('ticks a short loop once a step and a loop of a second once a second', () => {
+    const owner = {};
+    let fast = 0;
+    let slow = 0;
+    frame.loop(1, owner, () => fast++);
+    frame.loop(1000, owner, () => slow++);
+    steps(600);
+    frame.clearAll(owner);
+    steps(5);
+    expect([fast, slow]).toEqual([600, 10]);
+  });
+
+  it('goes on after a callback that throws, and lets a loop clear itself', () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const owner = {};
+    let calls = 0;
+    const tick = () => {
+      calls++;
+      frame.clear(owner, tick);
+      throw new Error('broken');
+    };
+    frame.loop(16, owner, tick);
+    steps(3);
+    expect(calls).toBe(1);
+    expect(log).toHaveBeenCalledOnce();
+    log.mockRestore();
+  });
+
+  it('makes up for a slow frame but not for a long sleep', () => {
+    frame.advance(1000);
+    const before = frame.steps;
+    expect(frame.advance(100)).toBe(4);
+    expect(frame.steps - before).toBe(4);
+    expect(frame.advance(16.7)).toBe(1);
+  });
+});
+
+describe('Tween', () => {
+  it('ends exactly at the end, once, and hands over without completion', () => {
+    const target = { x: 0.1, y: 0 };
+    const first = vi.fn();
+    const second = vi.fn();
+    Tween.to(target, { x: 5 }, 100, undefined, first);
+    steps(3);
+    Tween.to(target, { x: 0.3, y: 7 }, 100, undefined, second);
+    steps(20);
+    expect(target).toEqual({ x: 0.3, y: 7 });
+    expect(first).not.toHaveBeenCalled();
+    expect(second).toHaveBeenCalledOnce();
+  });
+
+  it('an endless chain of steps without length does not hang the frame', () => {
+    const target = { x: 0 };
+    let passes = 0;
+    const again = () => {
+      passes++;
+      Tween.to(target, { x: passes }, 0, undefined, again);
+    };
+    again();
+    steps(3);
+    Tween.clear(target);
+    expect(passes).toBe(4);
+  });
+
+  it('dies with its target', () => {
+    const target = { x: 0, destroyed: false };
+    const complete = vi.fn();
+    Tween.to(target, { x: 9 }, 50, undefined, complete);
+    target.destroyed = true;
+    steps(10);
+    expect([target.x, complete.mock.calls.length]).toEqual([0, 0]);
+  });
+});
+
+describe('Script', () => {
+  it('starts all scripts before the first update, and runs only what is shown', () => {
+    const calls: string[] = [];
+    class Probe extends Script {
+      id = '';
+      override onStart() {
+        calls.push(`start ${this.id}`);
+      }
+      override onUpdate() {
+        calls.push(`update ${this.id}`);
+      }
+    }
+    const root = node(null, true);
+    const shown = node(root);
+    attachScript(shown, Probe, { id: 'a' });
+    attachScript(shown, Probe, { id: 'b' });
+    attachScript(node(), Probe, { id: 'hidden' });
+    frame.step();
+    expect(calls).toEqual(['start a', 'start b', 'update a', 'update b']);
+    for (const script of [...shown.scripts]) script.destroy();
+    frame.step();
+    expect(calls).toHaveLength(4);
+  });
+});
+
+describe('Dispatcher', () => {
+  it('skips listeners removed during the event and calls the rest of those that follow a failing one', () => {
+    const events = new Dispatcher();
+    const heard: string[] = [];
+    const last = () => heard.push('last');
+    const removed = () => heard.push('removed');
+    events.on('e', null, () => events.off('e', null, removed));
+    events.on('e', null, () => {
+      throw new Error('broken');
+    });
+    events.on('e', null, removed);
+    events.on('e', null, last);
+    events.on('e', null, last);
+    expect(() => events.event('e')).toThrow('broken');
+    expect(heard).toEqual(['last']);
+  });
+});
+
+describe('loader', () => {
+  beforeEach(() => loader.failures.clear());
+
+  it('asks once for many, counts failures, then gives the placeholder', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    let asked = 0;
+    loader.register(
+      'test',
+      async () => {
+        asked++;
+        throw new Error('offline');
+      },
+      () => 'placeholder',
+    );
+    const load = () => new Promise((done) => loader.load('a.png', 'test', done));
+    expect(await Promise.all([load(), load()])).toEqual([null, null]);
+    expect(asked).toBe(1);
+    await load();
+    expect(await load()).toBe('placeholder');
+    expect(loader.failures.get('a.png')).toBe(3);
+  });
+
+  it('finds the file behind a path of the tables', () => {
+    const cases = {
+      'res/model/map/map02.lh': 'res/model/map/map02.glb',
+      'res/effect/e_fire.lh': 'res/effect/e_fire.json',
+      'res/clip/idle.lani': 'res/clip/idle.json',
+      'https://host/a.lh': 'https://host/a.lh',
+    };
+    for (const [path, address] of Object.entries(cases)) expect(loader.resolve(path)).toBe(address);
+  });
+});

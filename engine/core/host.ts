@@ -1,0 +1,67 @@
+/** A class of the native app that takes and returns text. */
+export interface NativeClass {
+  call(method: string, text: string): string | null;
+}
+
+/** What the native app puts into the page before the game starts. */
+export interface NativeShell {
+  os: string;
+  createClass(pathOrName: string): NativeClass;
+  onBackPressed: (() => void) | null;
+  exit(): void;
+  openWebView(url: string, left: number, top: number, width: number, height: number, option: boolean): void;
+  closeWebView(): void;
+}
+
+/** The part of a mini-game host's global object that the game uses itself. */
+interface MiniGameHost {
+  onShow?(callback: () => void): void;
+  onHide?(callback: () => void): void;
+}
+
+const page = globalThis as any;
+const agent = () => page.navigator?.userAgent ?? '';
+
+function miniGameHost(): MiniGameHost | null {
+  if (page.wx) return page.wx;
+  if (page.swan) return page.swan;
+  return typeof page.loadRuntime === 'function' ? page.loadRuntime() : null;
+}
+
+/** Where the game runs. Everything is asked at the moment of the call: hosts set their globals late. */
+export const host = {
+  get native(): NativeShell | null {
+    return page.nativeShell ?? null;
+  },
+  get isAndroid(): boolean {
+    return host.native ? /android/i.test(host.native.os) : /android/i.test(agent());
+  },
+  get isIOS(): boolean {
+    return host.native ? /ios/i.test(host.native.os) : /iphone|ipad|ipod/i.test(agent());
+  },
+  /** A desktop computer's browser. */
+  get isPC(): boolean {
+    return !host.native && !/android|iphone|ipad|ipod|mobile/i.test(agent());
+  },
+  get miniGame(): MiniGameHost | null {
+    return miniGameHost();
+  },
+  get isBaidu(): boolean {
+    return Boolean(page.swan);
+  },
+  /** Calls back each time the player returns to the game. */
+  onShow(callback: () => void): void {
+    miniGameHost()?.onShow?.(callback);
+    page.document?.addEventListener('visibilitychange', () => {
+      if (!page.document.hidden) callback();
+    });
+  },
+  /** Calls back each time the game goes out of sight: the last moment to save. */
+  onHide(callback: () => void): void {
+    miniGameHost()?.onHide?.(callback);
+    page.document?.addEventListener('visibilitychange', () => {
+      if (page.document.hidden) callback();
+    });
+    page.addEventListener?.('pagehide', callback);
+  },
+};
