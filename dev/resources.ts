@@ -1,0 +1,55 @@
+import { createHash } from 'node:crypto';
+import { copyFile, mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
+import { dirname, extname, join } from 'node:path';
+import type { Plugin } from 'vite';
+
+/** The file that tells the game under which stored name each resource lies. */
+export const VERSION_MAP = 'version-4d71b05a66.json';
+
+/** Everything below res/ that the game loads: all but the sources of the design tables. */
+export async function resourceFiles(root: string): Promise<string[]> {
+  const entries = await readdir(join(root, 'res'), { recursive: true, withFileTypes: true });
+  return entries
+    .filter((entry) => entry.isFile() && extname(entry.name) !== '.csv')
+    .map((entry) => join(entry.parentPath, entry.name).slice(root.length + 1))
+    .sort();
+}
+
+/** Copies the resources under names that hold a hash of their content, so that players' caches never lie. */
+async function copyResources(root: string, target: string): Promise<void> {
+  const versions: Record<string, string> = {};
+  for (const file of await resourceFiles(root)) {
+    const hash = createHash('sha256')
+      .update(await readFile(join(root, file)))
+      .digest('hex')
+      .slice(0, 8);
+    const ending = extname(file);
+    const stored = `${file.slice(0, -ending.length)}-${hash}${ending}`;
+    versions[file] = stored;
+    await mkdir(dirname(join(target, stored)), { recursive: true });
+    await copyFile(join(root, file), join(target, stored));
+  }
+  await writeFile(join(target, VERSION_MAP), JSON.stringify(versions));
+}
+
+/** Serves res/ as it stands while developing, and with versioned names in the built site. */
+export function resources(): Plugin {
+  let root = '';
+  let target = '';
+  return {
+    name: 'resources',
+    configResolved(config) {
+      root = config.root;
+      target = join(root, config.build.outDir);
+    },
+    configureServer(server) {
+      server.middlewares.use(`/${VERSION_MAP}`, (_request, response) => {
+        response.setHeader('Content-Type', 'application/json');
+        response.end('{}');
+      });
+    },
+    async writeBundle() {
+      await copyResources(root, target);
+    },
+  };
+}

@@ -1,0 +1,56 @@
+// Installs what a fresh clone lacks. Plain JavaScript: it runs before anything is installed.
+import { execFileSync, execSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const root = dirname(dirname(fileURLToPath(import.meta.url)));
+const forTests = process.argv.includes('--test');
+
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  stop(`Twirlvale needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
+}
+
+/** Installs a package's dependencies when its lock file is not the one that was installed. */
+function installPackages(folder) {
+  const lock = createHash('sha256')
+    .update(readFileSync(join(folder, 'package-lock.json')))
+    .digest('hex');
+  const mark = join(folder, 'node_modules', '.installed-lock');
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return;
+  console.log(`Installing packages in ${folder} …`);
+  execSync('npm ci --no-fund --no-audit --loglevel=error', { cwd: folder, stdio: 'inherit' });
+  writeFileSync(mark, lock);
+}
+
+function hasBrowser() {
+  if (process.env.CHROMIUM_PATH) return existsSync(process.env.CHROMIUM_PATH);
+  const names = ['chromium', 'chromium-browser', 'google-chrome'];
+  return process.env.PATH.split(':').some((folder) => names.some((name) => existsSync(join(folder, name))));
+}
+
+function installBrowser() {
+  if (hasBrowser()) return;
+  const hint = 'Put Chromium on PATH or its file into CHROMIUM_PATH.';
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get'))
+    stop(`The browser tests need Chromium. ${hint}`);
+  console.log('Installing Chromium …');
+  execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
+  execFileSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium'], {
+    stdio: 'inherit',
+  });
+  if (!hasBrowser()) stop(`Chromium did not install. ${hint}`);
+}
+
+function stop(message) {
+  console.error(message);
+  process.exit(1);
+}
+
+installPackages(root);
+if (forTests) {
+  installPackages(join(root, 'art'));
+  installBrowser();
+}
