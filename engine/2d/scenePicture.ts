@@ -1,0 +1,73 @@
+import { renderHost } from '../renderHost';
+import { Node2D } from './node2d';
+import { ExternalSource, groupD8, Sprite, Texture } from './pixi';
+
+/**
+ * A node that shows what the 3D library draws. Size it like any node (the stage's size for a scene). Z-order,
+ * alpha, masks and hiding work as for all nodes; what is hidden is not drawn.
+ */
+export abstract class ScenePicture extends Node2D {
+  private readonly sprite = new Sprite(Texture.EMPTY);
+  private source: ExternalSource | null = null;
+  private drawnTexture: WebGLTexture | null = null;
+
+  constructor() {
+    super();
+    this.sprite.visible = false;
+    this.addDrawn(this.sprite);
+  }
+
+  /**
+   * Draws the scene into a render target of the given number of pixels and returns its raw texture:
+   * premultiplied alpha, first row at the bottom. Null: there is nothing to see.
+   */
+  protected abstract drawPicture(pixelWidth: number, pixelHeight: number): WebGLTexture | null;
+
+  /** Called by the render host before the stage is drawn. */
+  draw(): void {
+    if (!this.isSeen()) return;
+    const pixelWidth = Math.round(this.width * renderHost.resolution);
+    const pixelHeight = Math.round(this.height * renderHost.resolution);
+    if (pixelWidth < 1 || pixelHeight < 1) return;
+    renderHost.use('3d');
+    const texture = this.drawPicture(pixelWidth, pixelHeight);
+    this.sprite.visible = texture !== null;
+    if (!texture) return;
+    this.show(texture, pixelWidth, pixelHeight);
+    this.sprite.setSize(this.width, this.height);
+  }
+
+  private show(texture: WebGLTexture, width: number, height: number): void {
+    const { source } = this;
+    if (source && texture === this.drawnTexture && source.width === width && source.height === height) return;
+    this.drawnTexture = texture;
+    if (source) {
+      source.updateGPUTexture(texture, width, height);
+      this.sprite.texture.update();
+      return;
+    }
+    this.source = new ExternalSource({ resource: texture, renderer: renderHost.renderer!, width, height });
+    this.sprite.texture = new Texture({
+      source: this.source,
+      rotate: groupD8.MIRROR_VERTICAL,
+      dynamic: true,
+    });
+  }
+
+  private isSeen(): boolean {
+    for (let node: Node2D | null = this; node; node = node.parent) {
+      if (!node.visible || node.alpha <= 0) return false;
+    }
+    return this.displayed;
+  }
+
+  protected override displayChanged(): void {
+    if (this.displayed) renderHost.pictures.add(this);
+    else renderHost.pictures.delete(this);
+  }
+
+  protected override releaseContent(): void {
+    this.sprite.destroy();
+    this.source?.destroy();
+  }
+}

@@ -1,0 +1,196 @@
+import { frame as clock } from '../core/frame';
+import { loader } from '../core/loader';
+import { atlasOf, type Frame, frameOf, pictureKey } from './atlasMap';
+import { hasPage } from './headless';
+import { BufferImageSource, ImageSource, Rectangle, Texture, type TextureSource } from './pixi';
+
+/** Without a page no picture arrives; nodes get this size where the atlas map tells none. */
+const UNKNOWN_SIZE = 64;
+const RETRY_MS = 400;
+
+type Waiting = { who: () => string; done: () => void };
+
+/** A picture. It can be given to nodes before it has arrived. Sizes are in stage units. */
+export class Texture2D {
+  /** What PixiJS draws. Only for the engine. */
+  pixi: Texture = Texture.EMPTY;
+  ready = false;
+  /** True when the file never came and a stand-in is shown. */
+  missing = false;
+  width = 0;
+  height = 0;
+  private waiting: Waiting[] = [];
+
+  constructor(
+    readonly url = '',
+    /** How the picture stretches or repeats, from the atlas map. */
+    readonly frame: Frame | null = null,
+  ) {
+    this.width = frame?.width ?? 0;
+    this.height = frame?.height ?? 0;
+  }
+
+  get sourceWidth(): number {
+    return this.width;
+  }
+  get sourceHeight(): number {
+    return this.height;
+  }
+
+  /** Calls back when the picture is there, at once if it is. `who` is named if it never comes. */
+  whenReady(who: () => string, done: () => void): void {
+    if (this.ready) done();
+    else this.waiting.push({ who, done });
+  }
+
+  /** Puts the picture in. Only for the engine. */
+  fill(pixi: Texture): void {
+    this.pixi = pixi;
+    this.width ||= pixi.width || UNKNOWN_SIZE;
+    this.height ||= pixi.height || UNKNOWN_SIZE;
+    this.ready = true;
+    const { waiting } = this;
+    this.waiting = [];
+    for (const { done } of waiting) done();
+  }
+
+  fillWithStandIn(): void {
+    const asked = new Set(this.waiting.map(({ who }) => who()));
+    console.warn(`picture ${this.url} is missing, asked for by ${[...asked].join(', ') || 'a loader'}`);
+    this.missing = true;
+    this.fill(standIn());
+  }
+
+  /** RGBA bytes, top row first, alpha not multiplied in. */
+  readPixels(): Uint8Array {
+    const source = this.pixi.source;
+    if (source instanceof BufferImageSource) return new Uint8Array(source.resource as Uint8Array);
+    const { frame } = this.pixi;
+    const scale = source.resolution;
+    const [width, height] = [Math.round(frame.width * scale), Math.round(frame.height * scale)];
+    const canvas = document.createElement('canvas');
+    canvas.width = width;
+    canvas.height = height;
+    const context = canvas.getContext('2d')!;
+    context.drawImage(source.resource, frame.x * scale, frame.y * scale, width, height, 0, 0, width, height);
+    return new Uint8Array(context.getImageData(0, 0, width, height).data.buffer);
+  }
+
+  /** Frees the memory on the graphics card; a node that still shows the picture uploads it again. */
+  destroy(): void {
+    if (textures.get(this.url) === this) textures.delete(this.url);
+    if (!this.frame?.atlas && this.ready && !this.missing) this.pixi.source.unload();
+  }
+
+  /** A picture of RGBA bytes, top row first, alpha not multiplied in. */
+  static fromPixels(rgba: Uint8Array | Uint8ClampedArray, width: number, height: number): Texture2D {
+    const texture = new Texture2D();
+    const resource = new Uint8Array(rgba.buffer, rgba.byteOffset, rgba.byteLength).slice();
+    texture.fill(new Texture({ source: new BufferImageSource({ resource, width, height }) }));
+    return texture;
+  }
+
+  private static blackPicture: Texture2D | null = null;
+  static get black(): Texture2D {
+    Texture2D.blackPicture ??= Texture2D.fromPixels(new Uint8Array([0, 0, 0, 255]), 1, 1);
+    return Texture2D.blackPicture;
+  }
+}
+
+const textures = new Map<string, Texture2D>();
+
+/** The picture of a path; it is fetched when first asked for. */
+export function textureOf(path: string): Texture2D {
+  const key = pictureKey(path);
+  const known = textures.get(key);
+  if (known) return known;
+  const texture = new Texture2D(key, frameOf(key));
+  textures.set(key, texture);
+  if (hasPage) fetchTexture(texture);
+  else texture.fill(Texture.EMPTY);
+  return texture;
+}
+
+function fetchTexture(texture: Texture2D): void {
+  loader.load<Texture2D>(addressOf(texture), 'texture', (arrived) => {
+    if (texture.ready) return;
+    if (!arrived) clock.once(RETRY_MS, texture, () => fetchTexture(texture));
+    else texture.fillWithStandIn();
+  });
+}
+
+const addressOf = ({ url }: Texture2D): string =>
+  /^(https?:|data:|blob:|\/\/)/.test(url) ? url : `res/${url}`;
+
+let standInPicture: Texture | null = null;
+/** Soft rose squares: seen at once by a developer, not ugly for a player. */
+function standIn(): Texture {
+  const light = [255, 225, 234, 255];
+  const dark = [255, 180, 207, 255];
+  const resource = new Uint8Array([...light, ...dark, ...dark, ...light]);
+  standInPicture ??= new Texture({
+    source: new BufferImageSource({ resource, width: 2, height: 2, scaleMode: 'nearest' }),
+  });
+  return standInPicture;
+}
+
+async function fetchImage(address: string): Promise<ImageBitmap> {
+  const response = await fetch(address);
+  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  return createImageBitmap(await response.blob());
+}
+
+const sources = new Map<string, Promise<TextureSource>>();
+
+/** The image behind one or many pictures, fetched once. */
+function sourceOf(path: string, scale: number, repeats: boolean): Promise<TextureSource> {
+  const known = sources.get(path);
+  if (known) return known;
+  const source = fetchImage(loader.resolve(path)).then(
+    (resource) =>
+      new ImageSource({
+        resource,
+        resolution: scale,
+        autoGenerateMipmaps: true,
+        addressMode: repeats ? 'repeat' : 'clamp-to-edge',
+      }),
+  );
+  sources.set(path, source);
+  source.catch(() => sources.delete(path));
+  return source;
+}
+
+/** Cuts a picture out of its atlas, or takes the whole file. */
+async function pixiTexture(path: string, frame: Frame | null): Promise<Texture> {
+  const atlas = frame?.atlas ? atlasOf(frame.atlas) : null;
+  if (frame && atlas) {
+    const source = await sourceOf(atlas.image, atlas.scale, false);
+    const { x = 0, y = 0, w = 0, h = 0 } = frame;
+    const { scale } = atlas;
+    return new Texture({
+      source,
+      frame: new Rectangle(x / scale, y / scale, w / scale, h / scale),
+      orig: new Rectangle(0, 0, frame.width ?? w / scale, frame.height ?? h / scale),
+    });
+  }
+  const source = await sourceOf(frame?.file ?? path, 1, frame?.tile !== undefined);
+  return new Texture({ source });
+}
+
+loader.register(
+  'texture',
+  async (_address, path) => {
+    const texture = textureOf(path);
+    if (texture.ready) return texture;
+    const pixi = await pixiTexture(path, texture.frame);
+    if (!texture.ready) texture.fill(pixi);
+    return texture;
+  },
+  () => {
+    const texture = new Texture2D();
+    texture.missing = true;
+    texture.fill(standIn());
+    return texture;
+  },
+);
+loader.register('image', fetchImage);

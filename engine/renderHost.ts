@@ -1,0 +1,126 @@
+/**
+ * The seam between the 2D and the 3D library: one canvas, one WebGL 2 context, two renderers.
+ *
+ * This module makes the context. PixiJS draws the stage with it; three.js draws every visible 3D scene into
+ * a render target of its own, whose raw texture PixiJS then shows as a picture in the 2D tree.
+ *
+ * One drawn frame: the steps that are due (engine/core/frame) -> frame phase 'draw' -> `draw()` of every
+ * visible ScenePicture -> the stage.
+ *
+ * What the 3D side does:
+ * 1. `registerRenderer3D({ start, resetState })` once. `start(gl, canvas)` comes as soon as the context exists
+ *    (at once, if it does): `new WebGLRenderer({ canvas, context: gl })`.
+ * 2. `Scene3D extends ScenePicture` (engine/2d/scenePicture.ts) and has `drawPicture(width, height)`: draw the
+ *    scene into a render target of that many pixels, return its raw WebGLTexture, or null for "nothing to see"
+ *    (nothing is shown then, which costs nothing: do so for a scene without visible meshes).
+ *    The picture has premultiplied alpha, as three's own blending leaves it on a target cleared to (0, 0, 0, 0),
+ *    and its first row at the bottom, as WebGL has it.
+ * 3. Outside of `drawPicture` (reading pixels, compiling a shader, explicit camera renders), call
+ *    `use3D()` before any GPU work of three.js. It resets three's state when PixiJS had the context.
+ *
+ * A lost context comes back as the same object. Both libraries listen on the canvas by themselves and upload
+ * again what they need; `renderHost.onRestored(fn)` tells who keeps GPU data of its own. While it is lost, the game
+ * goes on and nothing is drawn.
+ */
+
+import { type Container, WebGLRenderer } from './2d/pixi';
+import { frame } from './core/frame';
+
+export interface Renderer3D {
+  start(gl: WebGL2RenderingContext, canvas: HTMLCanvasElement): void;
+  /** Forget what was known of the context's state: three's `resetState()`. */
+  resetState(): void;
+}
+
+/** A node whose picture the 3D side draws. */
+export interface DrawnPicture {
+  draw(): void;
+}
+
+type User = '2d' | '3d' | null;
+
+class RenderHost {
+  canvas: HTMLCanvasElement | null = null;
+  gl: WebGL2RenderingContext | null = null;
+  /** The PixiJS renderer; null without a page. */
+  renderer: WebGLRenderer | null = null;
+  /** Size of the drawing buffer. */
+  pixelWidth = 0;
+  pixelHeight = 0;
+  /** Pixels of the drawing buffer for one stage unit. */
+  resolution = 1;
+  readonly pictures = new Set<DrawnPicture>();
+  private renderer3D: Renderer3D | null = null;
+  private user: User = null;
+  private readonly restored = new Set<() => void>();
+
+  /** Makes the context and the 2D renderer on a canvas. */
+  async start(canvas: HTMLCanvasElement): Promise<void> {
+    const gl = canvas.getContext('webgl2', {
+      alpha: false,
+      antialias: true,
+      depth: true,
+      stencil: true,
+      powerPreference: 'high-performance',
+    });
+    if (!gl) throw new Error('WebGL 2 is not available on this device.');
+    this.canvas = canvas;
+    this.gl = gl;
+    const renderer = new WebGLRenderer();
+    await renderer.init({
+      canvas,
+      context: gl,
+      backgroundColor: 0x000000,
+      clearBeforeRender: true,
+      // Pointers, keys and page elements are the engine's own business.
+      skipExtensionImports: true,
+    });
+    canvas.addEventListener('webglcontextrestored', () => {
+      this.user = null;
+      for (const call of this.restored) call();
+    });
+    this.renderer = renderer;
+    this.renderer3D?.start(gl, canvas);
+  }
+
+  /** Stage size in units, and how many pixels one unit has. */
+  resize(width: number, height: number, resolution: number): void {
+    this.resolution = resolution;
+    this.pixelWidth = Math.round(width * resolution);
+    this.pixelHeight = Math.round(height * resolution);
+    this.renderer?.resize(width, height, resolution);
+  }
+
+  onRestored(call: () => void): void {
+    this.restored.add(call);
+  }
+
+  register(renderer3D: Renderer3D): void {
+    this.renderer3D = renderer3D;
+    if (this.renderer && this.gl && this.canvas) renderer3D.start(this.gl, this.canvas);
+  }
+
+  /** Hands the context to one of the libraries. */
+  use(user: '2d' | '3d'): void {
+    if (this.user === user) return;
+    this.user = user;
+    if (user === '3d') this.renderer3D?.resetState();
+    else if (this.renderer3D) this.renderer?.resetState();
+  }
+
+  /** Draws one frame; nothing while the context is lost. */
+  draw(stage: Container): void {
+    if (!this.renderer || !this.gl || this.gl.isContextLost()) return;
+    frame.run('draw');
+    for (const picture of this.pictures) picture.draw();
+    this.use('2d');
+    this.renderer.render(stage);
+  }
+}
+
+export const renderHost = new RenderHost();
+
+export const registerRenderer3D = (renderer: Renderer3D): void => renderHost.register(renderer);
+
+/** To be called before any GPU work of the 3D library; cheap when it has the context already. */
+export const use3D = (): void => renderHost.use('3d');
