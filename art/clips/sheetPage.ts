@@ -1,0 +1,150 @@
+/** The page that draws clips: the dressed heroine at several moments of each. Driven by sheet.ts. */
+import {
+  AmbientLight,
+  Color,
+  DataTexture,
+  DirectionalLight,
+  type Group,
+  LinearSRGBColorSpace,
+  type Mesh,
+  MeshBasicMaterial,
+  MeshToonMaterial,
+  type Object3D,
+  PerspectiveCamera,
+  Quaternion,
+  RedFormat,
+  Scene,
+  WebGLRenderer,
+} from 'three';
+import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
+import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+import { type Clip, type ClipFile, decodeClip } from '../../engine/clipFile';
+import { Springs } from './sheetSprings';
+
+export interface SheetOrder {
+  models: string[];
+  rows: { body?: ClipFile; face?: ClipFile; yaw: number }[];
+  moments: number;
+  cell: [number, number];
+  /** Height of the point looked at, and how much is seen, both in metres. */
+  look: number;
+  tall: number;
+}
+
+interface Part {
+  nodes: Map<string, Object3D>;
+  face?: Mesh;
+}
+
+const STEP = 1 / 60;
+const tones = new DataTexture(Uint8Array.of(150, 255, 255), 3, 1, RedFormat);
+tones.needsUpdate = true;
+
+const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
+
+async function loadPart(url: string, scene: Scene): Promise<Part> {
+  const { scene: group, parser } = await loader.loadAsync(url);
+  const nodes = new Map<string, Object3D>();
+  const part: Part = { nodes };
+  for (const [node, source] of parser.associations)
+    if ((node as Object3D).isObject3D && source?.nodes !== undefined)
+      nodes.set(parser.json.nodes[source.nodes].name, node as Object3D);
+  group.traverse((node) => {
+    const mesh = node as Mesh;
+    if (!mesh.isMesh) return;
+    mesh.frustumCulled = false;
+    const { name, side } = mesh.material as MeshBasicMaterial;
+    const look = { vertexColors: true, side };
+    mesh.material =
+      name === 'face'
+        ? new MeshBasicMaterial({ ...look, transparent: true, depthWrite: false })
+        : new MeshToonMaterial({ ...look, gradientMap: tones });
+    if (name === 'face') mesh.renderOrder = 5;
+    if (mesh.morphTargetDictionary) part.face = mesh;
+  });
+  scene.add(group as Group);
+  return part;
+}
+
+function sample(values: Float32Array, size: number, share: number): [number[], number[], number] {
+  const last = values.length / size - 1;
+  const at = share * last;
+  const i = Math.max(0, Math.min(last - 1, Math.floor(at)));
+  const read = (k: number): number[] => Array.from(values.subarray(k * size, (k + 1) * size));
+  return [read(i), read(Math.min(last, i + 1)), at - i];
+}
+
+function pose(part: Part, clip: Clip, share: number): void {
+  for (const [name, values] of Object.entries(clip.rotations)) {
+    const [a, b, u] = sample(values, 4, share);
+    part.nodes.get(name)?.quaternion.fromArray(a).slerp(new Quaternion().fromArray(b), u);
+  }
+  for (const [name, values] of Object.entries(clip.positions)) {
+    const [a, b, u] = sample(values, 3, share);
+    part.nodes.get(name)?.position.fromArray(a.map((v, i) => v + (b[i]! - v) * u));
+  }
+}
+
+function express(part: Part, clip: Clip, share: number): void {
+  const { face } = part;
+  if (!face?.morphTargetDictionary || !face.morphTargetInfluences) return;
+  face.morphTargetInfluences.fill(0);
+  for (const [name, values] of Object.entries(clip.morphs)) {
+    const [a, b, u] = sample(values, 1, share);
+    const target = face.morphTargetDictionary[name];
+    if (target !== undefined) face.morphTargetInfluences[target] = a[0]! + (b[0]! - a[0]!) * u;
+  }
+}
+
+async function draw(order: SheetOrder): Promise<string> {
+  const [width, height] = order.cell;
+  const canvas = document.createElement('canvas');
+  const renderer = new WebGLRenderer({ canvas, antialias: true, preserveDrawingBuffer: true });
+  renderer.outputColorSpace = LinearSRGBColorSpace;
+  renderer.setSize(width * order.moments, height * order.rows.length, false);
+  renderer.setScissorTest(true);
+  const scene = new Scene();
+  scene.background = new Color(0.87, 0.9, 0.98);
+  const sun = new DirectionalLight(0xffffff, 2.2);
+  sun.position.set(1, 2, 4);
+  scene.add(sun, new AmbientLight(0xd8ccff, 1.3));
+  const camera = new PerspectiveCamera(24, width / height, 0.1, 40);
+  const parts = await Promise.all(
+    order.models.map((model) => loadPart(`/res/model/heroine/${model}.glb`, scene)),
+  );
+  const springs = new Springs(parts.map(({ nodes }) => nodes));
+  const far = order.tall / 2 / Math.tan((12 * Math.PI) / 180);
+
+  order.rows.forEach((row, line) => {
+    const body = row.body && decodeClip(row.body);
+    const face = row.face && decodeClip(row.face);
+    const seconds = (body ?? face)!.seconds;
+    const angle = (row.yaw * Math.PI) / 180;
+    camera.position.set(Math.sin(angle) * far, order.look + far * 0.06, Math.cos(angle) * far);
+    camera.lookAt(0, order.look, 0);
+    sun.position.set(1 + 3 * Math.sin(angle), 2, 4 * Math.cos(angle));
+    springs.reset();
+    let shown = 0;
+    for (let time = -0.6; shown < order.moments; time += STEP) {
+      const share = Math.min(1, Math.max(0, time / seconds));
+      for (const part of parts) {
+        if (body) pose(part, body, share);
+        if (face) express(part, face, share);
+      }
+      scene.updateMatrixWorld(true);
+      springs.step();
+      if (time < (seconds * (shown + 0.5)) / order.moments) continue;
+      const y = height * (order.rows.length - 1 - line);
+      renderer.setViewport(width * shown, y, width, height);
+      renderer.setScissor(width * shown, y, width, height);
+      renderer.render(scene, camera);
+      shown++;
+    }
+  });
+  const picture = canvas.toDataURL('image/png');
+  renderer.dispose();
+  renderer.forceContextLoss();
+  return picture;
+}
+
+Object.assign(window, { draw });
