@@ -1,0 +1,80 @@
+import sharp from 'sharp';
+import { readData, readText } from './files';
+import { paint } from './palette';
+import { drawSvg, PIXELS_PER_UNIT, type Picture, sizeOf } from './picture';
+import { makeSticker } from './sticker';
+
+export type Piece = {
+  /** The drawing, when several pieces share one that differs by colour family. */
+  drawing?: string;
+  family?: string;
+  atlas: string;
+  slice?: number[];
+  tile?: string;
+  /** Pixels for each stage unit, where soft things need fewer. */
+  scale?: number;
+  use: string;
+};
+export type Icon = { file?: string; own?: string; hue?: number; zh: string };
+
+/** Icons of items may show as a large prize; two pixels a unit of this are enough for it. */
+const ICON_SIZE = 112;
+
+export const pieces = readData<Record<string, Piece>>('pieces.json');
+export const iconGroups = readData<Record<string, Record<string, Icon>>>('icons.json');
+
+export function pieceSvg(name: string): string {
+  const piece = pieces[name];
+  if (!piece) throw new Error(`pieces.json has no piece "${name}"`);
+  return paint(readText(`data/pieces/${piece.drawing ?? name}.svg`), piece.family);
+}
+
+export function loadPieces(): Promise<Picture[]> {
+  return Promise.all(
+    Object.entries(pieces).map(async ([name, { atlas, slice, tile, scale }]) => {
+      const svg = pieceSvg(name);
+      return {
+        key: `ui/kit/${name}.png`,
+        atlas,
+        ...sizeOf(svg),
+        slice,
+        tile,
+        png: await drawSvg(svg, scale),
+      };
+    }),
+  );
+}
+
+export function loadIcons(): Promise<Picture[]> {
+  const icons = Object.entries(iconGroups).flatMap(([group, entries]) =>
+    Object.entries(entries).map(([name, icon]) => ({ group, name, icon })),
+  );
+  return Promise.all(
+    icons.map(async ({ group, name, icon }) => ({
+      key: `ui/icon/${name}.png`,
+      atlas: group.startsWith('hub') ? 'hub' : 'items',
+      width: ICON_SIZE,
+      height: ICON_SIZE,
+      png: await drawIcon(icon),
+    })),
+  );
+}
+
+function drawIcon({ file, own, hue }: Icon): Promise<Buffer> {
+  const pixels = ICON_SIZE * PIXELS_PER_UNIT;
+  if (file) return makeSticker(file, pixels, hue);
+  return drawSquare(pieceSvg(own!), pixels);
+}
+
+/** Fits a drawing of any shape into the middle of a square, with the margin that stickers have. */
+async function drawSquare(svg: string, pixels: number): Promise<Buffer> {
+  const { width, height } = sizeOf(svg);
+  const inner = pixels * 0.94;
+  const png = await drawSvg(svg, inner / Math.max(width, height));
+  return sharp({
+    create: { width: pixels, height: pixels, channels: 4, background: { r: 0, g: 0, b: 0, alpha: 0 } },
+  })
+    .composite([{ input: png }])
+    .png()
+    .toBuffer();
+}
