@@ -72,5 +72,9 @@ function modelRow({ modelId, file }: ListRow): ListRow {
 }
 
 function clipRow(listed: ListRow): ListRow {
-  return { ...listed, path: `res/clip/${listed.id}.lani` };
+  const flags = ['bFace', 'bIdle', 'bDance', 'bPose'].map((flag) => [
+    flag,
+    listed[flag] === 'T' ? 'TRUE' : '',
+  ]);
+  return { id: listed.id!, path: listed.path!.replace(/\.json$/, '.lani'), ...Object.fromEntries(flags) };
 }
