@@ -36,6 +36,8 @@ export class Node2D implements SceneNode {
   /** False: neither the node nor what hangs on it takes touches. */
   touchEnabled = true;
   hitArea: HitArea | null = null;
+  /** True for nodes that cut what hangs on them to their own box. */
+  readonly clips: boolean = false;
   /** True while the node hangs on the stage (hidden or not). */
   displayed = false;
   /** What PixiJS draws for this node. Only for the engine. */

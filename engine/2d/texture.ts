@@ -90,10 +90,21 @@ export class Texture2D {
     return texture;
   }
 
-  private static blackPicture: Texture2D | null = null;
+  private static readonly plain = new Map<number, Texture2D>();
+  private static plainPicture(shade: number): Texture2D {
+    let texture = Texture2D.plain.get(shade);
+    if (!texture) {
+      texture = Texture2D.fromPixels(new Uint8Array([shade, shade, shade, 255]), 1, 1);
+      Texture2D.plain.set(shade, texture);
+    }
+    return texture;
+  }
   static get black(): Texture2D {
-    Texture2D.blackPicture ??= Texture2D.fromPixels(new Uint8Array([0, 0, 0, 255]), 1, 1);
-    return Texture2D.blackPicture;
+    return Texture2D.plainPicture(0);
+  }
+  /** To be tinted and stretched: an area of one colour. */
+  static get white(): Texture2D {
+    return Texture2D.plainPicture(255);
   }
 }
 
@@ -143,7 +154,7 @@ async function fetchImage(address: string): Promise<ImageBitmap> {
 const sources = new Map<string, Promise<TextureSource>>();
 
 /** The image behind one or many pictures, fetched once. */
-function sourceOf(path: string, scale: number, repeats: boolean): Promise<TextureSource> {
+export function imageSource(path: string, scale = 1, repeats = false): Promise<TextureSource> {
   const known = sources.get(path);
   if (known) return known;
   const source = fetchImage(loader.resolve(path)).then(
@@ -164,7 +175,7 @@ function sourceOf(path: string, scale: number, repeats: boolean): Promise<Textur
 async function pixiTexture(path: string, frame: Frame | null): Promise<Texture> {
   const atlas = frame?.atlas ? atlasOf(frame.atlas) : null;
   if (frame && atlas) {
-    const source = await sourceOf(atlas.image, atlas.scale, false);
+    const source = await imageSource(atlas.image, atlas.scale);
     const { x = 0, y = 0, w = 0, h = 0 } = frame;
     const { scale } = atlas;
     return new Texture({
@@ -173,7 +184,7 @@ async function pixiTexture(path: string, frame: Frame | null): Promise<Texture> 
       orig: new Rectangle(0, 0, frame.width ?? w / scale, frame.height ?? h / scale),
     });
   }
-  const source = await sourceOf(frame?.file ?? path, 1, frame?.tile !== undefined);
+  const source = await imageSource(frame?.file ?? path, 1, frame?.tile !== undefined);
   return new Texture({ source });
 }
 

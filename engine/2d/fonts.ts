@@ -1,0 +1,58 @@
+import { loader } from '../core/loader';
+import { hasPage } from './headless';
+import { BitmapFont, bitmapFontTextParser, Cache, CanvasTextMetrics, Texture } from './pixi';
+import { imageSource } from './texture';
+
+/** A font file of the page; `name` is the family by which texts ask for it. */
+export interface WebFont {
+  name: string;
+  file: string;
+  weight?: number | string;
+}
+
+/** Grows whenever a font arrives: texts measured before it are measured anew. */
+let version = 0;
+export const fontVersion = (): number => version;
+
+const listeners = new Set<() => void>();
+/** Calls back after each arrival of a font. */
+export const onFontArrived = (call: () => void): void => {
+  listeners.add(call);
+};
+
+function arrived(): void {
+  version++;
+  CanvasTextMetrics.clearMetrics();
+  for (const call of listeners) call();
+}
+
+/** Loads fonts into the page. A font that fails is named in the console; texts then use the next of their list. */
+export async function loadFonts(fonts: WebFont[]): Promise<void> {
+  if (!hasPage) return;
+  await Promise.all(
+    fonts.map(async ({ name, file, weight = 400 }) => {
+      try {
+        const face = new FontFace(name, `url(${loader.resolve(file)})`, { weight: String(weight) });
+        document.fonts.add(await face.load());
+      } catch (error) {
+        console.warn(`font ${name}: ${file} did not load:`, String(error));
+      }
+    }),
+  );
+  arrived();
+}
+
+export const isBitmapFont = (name: string): boolean => Cache.has(`${name}-bitmap`);
+
+/** Bitmap fonts: a text file .fnt and its pictures; known by the file's name from then on. */
+loader.register('font', async (address, path) => {
+  const response = await fetch(address);
+  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  const data = bitmapFontTextParser.parse(await response.text());
+  const folder = path.slice(0, path.lastIndexOf('/') + 1);
+  const sources = await Promise.all(data.pages.map(({ file }) => imageSource(folder + file)));
+  const font = new BitmapFont({ data, textures: sources.map((source) => new Texture({ source })) });
+  Cache.set(`${path.slice(folder.length).replace(/\.\w+$/, '')}-bitmap`, font);
+  arrived();
+  return font;
+});

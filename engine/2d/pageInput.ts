@@ -1,0 +1,84 @@
+import type { Stage } from './stage';
+
+export interface KeyInfo {
+  /** A code of KeyCode. */
+  keyCode: number;
+  key: string;
+  ctrlKey: boolean;
+  altKey: boolean;
+  shiftKey: boolean;
+}
+
+export interface WheelInfo {
+  /** Above 0 when turned towards the player; about 100 a notch. */
+  delta: number;
+  stageX: number;
+  stageY: number;
+}
+
+const LEFT_BUTTON = 0;
+const RIGHT_BUTTON = 2;
+/** Pixels that a wheel's line and page are worth. */
+const WHEEL_UNITS = [1, 33, 600];
+
+const isTyping = () => /^(INPUT|TEXTAREA)$/.test(document.activeElement?.tagName ?? '');
+
+/** Hands the page's pointers, wheel and keys to the stage. */
+export function listenToPage(canvas: HTMLCanvasElement, stage: Stage): void {
+  const { pointers } = stage;
+
+  const place = (event: MouseEvent) => {
+    const box = canvas.getBoundingClientRect();
+    stage.pointerX = (event.clientX - box.left) / stage.clientScaleX;
+    stage.pointerY = (event.clientY - box.top) / stage.clientScaleY;
+    return [stage.pointerX, stage.pointerY] as const;
+  };
+  const isMouse = (event: PointerEvent) => event.pointerType === 'mouse';
+
+  canvas.addEventListener('pointerdown', (event) => {
+    const [x, y] = place(event);
+    // The canvas hears this pointer until it is lifted, also beyond the page's edge.
+    canvas.setPointerCapture(event.pointerId);
+    if (event.button === RIGHT_BUTTON) stage.event('rightpress', { stageX: x, stageY: y });
+    else if (event.button === LEFT_BUTTON) pointers.press(event.pointerId, x, y);
+  });
+  canvas.addEventListener('pointermove', (event) => {
+    const [x, y] = place(event);
+    // A mouse button let go where nobody could hear it.
+    if (isMouse(event) && event.buttons === 0 && pointers.isPressed(event.pointerId)) {
+      pointers.cancel(event.pointerId);
+    }
+    pointers.move(event.pointerId, x, y);
+  });
+  canvas.addEventListener('pointerup', (event) => {
+    const [x, y] = place(event);
+    if (event.button === RIGHT_BUTTON) stage.event('rightrelease', { stageX: x, stageY: y });
+    else if (event.button === LEFT_BUTTON) pointers.release(event.pointerId, x, y, !isMouse(event));
+  });
+  canvas.addEventListener('pointercancel', (event) => pointers.cancel(event.pointerId));
+  canvas.addEventListener('pointerleave', (event) => {
+    if (!pointers.isPressed(event.pointerId)) pointers.cancel(event.pointerId);
+  });
+  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+  canvas.addEventListener(
+    'wheel',
+    (event) => {
+      event.preventDefault();
+      const [stageX, stageY] = place(event);
+      const info: WheelInfo = { delta: event.deltaY * WHEEL_UNITS[event.deltaMode], stageX, stageY };
+      stage.event('wheel', info);
+    },
+    { passive: false },
+  );
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) pointers.cancelAll();
+  });
+
+  const tellKey = (name: string) => (event: KeyboardEvent) => {
+    if (isTyping()) return;
+    const { keyCode, key, ctrlKey, altKey, shiftKey } = event;
+    stage.event(name, { keyCode, key, ctrlKey, altKey, shiftKey } satisfies KeyInfo);
+  };
+  window.addEventListener('keydown', tellKey('keydown'));
+  window.addEventListener('keyup', tellKey('keyup'));
+}
