@@ -1,0 +1,134 @@
+import { writeFileSync } from 'node:fs';
+import { type Accessor, Document, Logger, type Node, NodeIO } from '@gltf-transform/core';
+import { ALL_EXTENSIONS, EXTMeshoptCompression } from '@gltf-transform/extensions';
+import { meshopt, quantize } from '@gltf-transform/functions';
+import { MeshoptDecoder, MeshoptEncoder } from 'meshoptimizer';
+import { subtract, type Vec } from './math';
+import { type Mesh, strongest } from './mesh';
+import { bones, type Joints } from './skeleton';
+
+/** How the toon shader treats a surface. */
+export type Surface = 'skin' | 'face' | 'hair' | 'cloth' | 'shiny' | 'glass';
+
+export interface Layer {
+  name: string;
+  surface: Surface;
+  mesh: Mesh;
+  /** Position of every vertex in each expression. */
+  morphs?: Record<string, Vec[]>;
+  /** Triangles are drawn in this very order. */
+  ordered?: boolean;
+}
+
+export interface Model {
+  id: string;
+  layers: Layer[];
+  /** Bones and points beyond the common ones. */
+  joints?: Joints;
+}
+
+const METRE = 100;
+const singleSided = new Set<Surface>(['skin']);
+
+/** Writes a model: first the skeleton, then one skinned mesh for each layer. Returns the size in bytes. */
+export async function writeModel(file: string, model: Model): Promise<number> {
+  await MeshoptEncoder.ready;
+  const document = new Document().setLogger(new Logger(Logger.Verbosity.WARN));
+  document.createBuffer();
+  const scene = document.createScene(model.id);
+  const joints: Joints = { ...bones, ...model.joints };
+  const root = document.createNode('root');
+  scene.addChild(root);
+  const nodes: Record<string, Node> = { root };
+  for (const [name, { parent, at }] of Object.entries(joints)) {
+    const offset = subtract(at, joints[parent]?.at ?? [0, 0, 0]).map((v) => v / METRE);
+    nodes[name] = document.createNode(name).setTranslation(offset as [number, number, number]);
+    nodes[parent].addChild(nodes[name]);
+  }
+  for (const layer of model.layers) scene.addChild(skinnedMesh(document, layer, joints, nodes));
+
+  const bits = { quantizePosition: 14, quantizeNormal: 8, quantizeColor: 8, quantizeWeight: 8 };
+  if (model.layers.some((layer) => layer.ordered)) {
+    // the usual compression would sort the triangles
+    await document.transform(quantize(bits));
+    document
+      .createExtension(EXTMeshoptCompression)
+      .setRequired(true)
+      .setEncoderOptions({ method: EXTMeshoptCompression.EncoderMethod.QUANTIZE });
+  } else await document.transform(meshopt({ encoder: MeshoptEncoder, level: 'medium', ...bits }));
+  const io = new NodeIO()
+    .registerExtensions(ALL_EXTENSIONS)
+    .registerDependencies({ 'meshopt.encoder': MeshoptEncoder, 'meshopt.decoder': MeshoptDecoder });
+  const bytes = await io.writeBinary(document);
+  writeFileSync(file, bytes);
+  return bytes.length;
+}
+
+function skinnedMesh(document: Document, layer: Layer, joints: Joints, nodes: Record<string, Node>): Node {
+  const { mesh, name } = layer;
+  const count = mesh.positions.length;
+  const buffer = document.getRoot().listBuffers()[0];
+  const accessor = (
+    type: 'SCALAR' | 'VEC3' | 'VEC4' | 'MAT4',
+    array: Float32Array | Uint8Array | Uint16Array,
+    normalized = false,
+  ): Accessor =>
+    document.createAccessor().setType(type).setArray(array).setNormalized(normalized).setBuffer(buffer);
+
+  const used: string[] = [];
+  const boneIndices = new Uint8Array(count * 4);
+  const shares = new Float32Array(count * 4);
+  for (const [vertex, weights] of mesh.weights.entries())
+    for (const [k, [bone, share]] of strongest(weights).entries()) {
+      if (!nodes[bone]) throw new Error(`${name}: there is no bone "${bone}"`);
+      if (!used.includes(bone)) used.push(bone);
+      boneIndices[vertex * 4 + k] = used.indexOf(bone);
+      shares[vertex * 4 + k] = share;
+    }
+  const metres = (points: Vec[]) => new Float32Array(points.flat().map((v) => v / METRE));
+  const bytes = mesh.colors.flatMap((color) =>
+    color.map((v) => Math.round(Math.min(1, Math.max(0, v)) * 255)),
+  );
+  const primitive = document
+    .createPrimitive()
+    .setAttribute('POSITION', accessor('VEC3', metres(mesh.positions)))
+    .setAttribute('NORMAL', accessor('VEC3', new Float32Array(mesh.normals.flat())))
+    .setAttribute('COLOR_0', accessor('VEC4', new Uint8Array(bytes), true))
+    .setAttribute('JOINTS_0', accessor('VEC4', boneIndices))
+    .setAttribute('WEIGHTS_0', accessor('VEC4', shares))
+    .setIndices(accessor('SCALAR', new Uint16Array(mesh.triangles)))
+    .setMaterial(document.createMaterial(layer.surface).setDoubleSided(!singleSided.has(layer.surface)));
+  const shape = document.createMesh(name).addPrimitive(primitive);
+  if (layer.morphs) {
+    const names = Object.keys(layer.morphs);
+    for (const [morph, points] of Object.entries(layer.morphs)) {
+      const moves = metres(points.map((p, i) => subtract(p, mesh.positions[i])));
+      primitive.addTarget(
+        document.createPrimitiveTarget(morph).setAttribute('POSITION', accessor('VEC3', moves)),
+      );
+    }
+    shape.setExtras({ targetNames: names }).setWeights(names.map(() => 0));
+  }
+  const inverseBinds = used.flatMap((bone) => [
+    1,
+    0,
+    0,
+    0,
+    0,
+    1,
+    0,
+    0,
+    0,
+    0,
+    1,
+    0,
+    ...joints[bone].at.map((v) => -v / METRE),
+    1,
+  ]);
+  const skin = document
+    .createSkin()
+    .setInverseBindMatrices(accessor('MAT4', new Float32Array(inverseBinds)))
+    .setSkeleton(nodes.root);
+  for (const bone of used) skin.addJoint(nodes[bone]);
+  return document.createNode(name).setMesh(shape).setSkin(skin);
+}

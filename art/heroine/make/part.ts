@@ -1,0 +1,104 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { bodyShape } from './body';
+import { palette } from './colors';
+import { bodyWeights, trunkWeights } from './figure';
+import type { Layer, Model, Surface } from './glb';
+import { Hair, type HairData } from './hair';
+import { Mesh } from './mesh';
+import { make, type Piece } from './pieces';
+import type { Workshop } from './pieces/kinds';
+import {
+  angleOf,
+  type Chain,
+  Chains,
+  Skirt,
+  type SkirtChains,
+  type SpringRow,
+  type Swing,
+  springRow,
+} from './springs';
+
+/** A file of `data/parts`. */
+export interface PartData extends HairData {
+  palette?: string;
+  colors?: Record<string, string>;
+  surface?: Surface;
+  pieces?: Piece[];
+  skirt?: SkirtChains;
+  chains?: Record<string, Chain>;
+  swing?: Swing;
+  /** Budget of what may be simplified; tight wear and bodices keep all their triangles. */
+  triangles?: number;
+  /** What the picture for the lists shows. */
+  picture?: { at?: number[]; height?: number; turn?: number; tilt?: number };
+}
+
+const FOLDER = new URL('../data/parts/', import.meta.url);
+export const partIds = (): string[] =>
+  readdirSync(FOLDER)
+    .map((file) => file.replace('.json', ''))
+    .sort();
+
+export function readPart(id: string): PartData {
+  const file = new URL(`${id}.json`, FOLDER);
+  if (!existsSync(file)) throw new Error(`There is no part "${id}" in data/parts`);
+  return JSON.parse(readFileSync(file, 'utf8'));
+}
+
+/** Pieces that must keep lying exactly on the body. */
+const isFitted = (piece: Piece) => piece.is === 'tight' || piece.is === 'bodice';
+
+const NAMES: Record<string, string> = {
+  1: 'hair',
+  2: 'dress',
+  3: 'shoes',
+  4: 'hat',
+  5: 'earrings',
+  6: 'necklace',
+  7: 'held',
+  8: 'back',
+};
+export const kindOf = (partId: string): string => NAMES[partId[1]];
+
+export async function buildPart(
+  partId: string,
+  modelId: string,
+): Promise<{ model: Model; springs: SpringRow[] }> {
+  const data = readPart(partId);
+  const paint = palette(data.palette, data.colors);
+  const kind = kindOf(partId);
+  const isHair = kind === 'hair';
+  const chains = new Chains(data.chains ?? {}, isHair && data.chains ? 'toufa' : undefined);
+  const skirt = data.skirt && new Skirt(data.skirt);
+  const shop: Workshop = {
+    paint,
+    loose: false,
+    weights: bodyWeights,
+    hanging: (p) => (skirt ? skirt.weights(p, angleOf(p)) : trunkWeights(p)),
+    chain: (p, name) => chains.weights(p, name),
+  };
+  const shape = await bodyShape();
+  const [fitted, free, hanging] = [new Mesh(), new Mesh(), new Mesh()];
+  if (isHair) free.append(new Hair(data, paint, chains).mesh);
+  for (const piece of data.pieces ?? []) {
+    const hangs = skirt && (piece.is === 'skirt' || (piece.is === 'charm' && piece.r));
+    (isFitted(piece) ? fitted : hangs ? hanging : free).append(await make(piece, shop, shape));
+  }
+  const budget = data.triangles ?? (isHair ? 5000 : 3400);
+  const share = budget / Math.max(budget, free.triangleCount + hanging.triangleCount);
+  await free.simplify(Math.round(free.triangleCount * share), kind === 'dress');
+  await hanging.simplify(Math.round(hanging.triangleCount * share), true);
+  const surface = data.surface ?? (isHair ? 'hair' : 'cloth');
+  const layers: Layer[] = [{ name: kind, surface, mesh: fitted.append(free) }];
+  if (hanging.triangleCount) layers.push({ name: 'skirt', surface, mesh: hanging });
+  const joints = { ...chains.joints, ...skirt?.joints };
+  const springs = skirt ? [springRow(joints, 'Bip001 Pelvis', data.swing)] : [];
+  if (isHair && data.chains) springs.push(springRow(joints, 'toufa', data.swing));
+  else
+    for (const node of new Set(Object.values(data.chains ?? {}).map((chain) => chain.parent)))
+      springs.push(springRow(joints, node, data.swing));
+  return {
+    model: { id: modelId, layers: layers.filter((layer) => layer.mesh.triangleCount), joints },
+    springs,
+  };
+}

@@ -1,0 +1,121 @@
+import type { Paint } from '../colors';
+import type { Vec } from '../math';
+import type { Weights } from '../mesh';
+import type { Colouring } from '../surface';
+
+/** What a piece needs to know of the part that it belongs to. */
+export interface Workshop {
+  paint: Paint;
+  /** Bones of a point on the body, or the one bone that a loose thing hangs from. */
+  weights: (p: Vec) => Weights;
+  /** Bones of a point of a skirt or of something fixed to it. */
+  hanging: (p: Vec) => Weights;
+  /** Bones of a point that hangs from a named chain, or from the nearest one. */
+  chain: (p: Vec, name?: string) => Weights;
+  /** Loose things are built in their own frame, away from the body. */
+  loose: boolean;
+}
+
+export interface Common {
+  /** Also build the other side's copy. */
+  mirror?: boolean;
+  /** Carry the whole piece with one bone. */
+  bone?: string;
+  /** Carry it with a chain: its name, or `true` for the nearest. */
+  chain?: string | true;
+  columns?: number;
+  rows?: number;
+}
+
+/** Top of a dress: fits the trunk from a height up to the neckline `[angle, y]`. */
+export interface Bodice extends Common, Colouring {
+  is: 'bodice';
+  bottom: number;
+  top: number[][];
+  off: number;
+  /** How far it may be pushed out by the arms. */
+  armLift?: number;
+}
+
+export interface SkirtPiece extends Common, Colouring {
+  is: 'skirt';
+  /** `[v, y, radius, depth share]` */
+  profile: number[][];
+  off?: number;
+  /** Do not push it out of the body. */
+  free?: boolean;
+  pleats?: { n: number; amp: number[][]; phase?: number; sharp?: number };
+  hem?: { n: number; amp: number; phase?: number; sharp?: boolean };
+  /** Longer towards the back, by this much. */
+  train?: number;
+  /** Open in front from this angle on both sides. */
+  open?: number;
+  shade?: number;
+}
+
+export interface Belt extends Common, Colouring {
+  is: 'belt';
+  y: number[][];
+  width: number;
+  off: number;
+  bulge: number;
+}
+
+/** A gathered strip that starts on the body and stands off. */
+export interface Ruffle extends Common, Colouring {
+  is: 'ruffle';
+  y: number[][];
+  range?: [number, number];
+  off: number;
+  length: number;
+  n: number;
+  amp?: number;
+  flare?: number;
+  drop?: number;
+  overArms?: boolean;
+}
+
+/** Anything round around a path: sleeves, trouser legs, cuffs, hats, buns. `[v, place on the path, radius]` */
+export interface Puff extends Common, Colouring {
+  is: 'puff';
+  path: Vec[];
+  profile: number[][];
+  /** `[folds, depth]`, turned by `swirl` rounds along the way. */
+  gather?: [number, number];
+  swirl?: number;
+  shade?: number;
+  /** Least distance to the body. */
+  fit?: number;
+  /** Oval instead of round: width, depth. */
+  oval?: [number, number];
+}
+
+/** A cord or rod; `on` gives `[azimuth, elevation, height]` over the skull. */
+export interface Tube extends Common, Colouring {
+  is: 'tube';
+  path?: Vec[];
+  on?: Vec[];
+  r: number[][] | number;
+  flat?: number;
+  up?: Vec;
+}
+
+/** A sheet of cloth through rows of points, from where it is fixed to its free end. */
+export interface Sheet extends Common, Colouring {
+  is: 'sheet';
+  points: Vec[][];
+  /** `[count, depth]` of the folds along it. */
+  folds?: [number, number];
+  shade?: number;
+  fit?: number;
+}
+
+export interface Sole extends Common {
+  is: 'sole';
+  outline: Vec[];
+  y: [number, number];
+  color: string;
+  /** Colour of the rim, and how far the foot sinks into it. */
+  rim?: string;
+  heel?: number;
+}

@@ -1,0 +1,178 @@
+import { merge, trunkWeights } from './figure';
+import { along, clamp, DEGREE, distance, dot, smooth, subtract, TURN, type Vec } from './math';
+import { otherSide, type Weights } from './mesh';
+import { bones, type Joints } from './skeleton';
+
+/** One swinging chain: the first joint stays fixed to its parent, the others lag behind. */
+export interface Chain {
+  parent: string;
+  joints: Vec[];
+  mirror?: boolean;
+}
+
+/** How a part's chains move: share of the way made good in each step, greatest lag (m), pull downwards (m). */
+export interface Swing {
+  follow?: number;
+  reach?: number;
+  weight?: number;
+}
+
+/** A row of the game's table of spring bones. */
+export interface SpringRow {
+  route: string;
+  cr: number;
+  df: number;
+  dl: number;
+  c1s: number;
+  c2s: number;
+  c3s: number;
+  c4s: number;
+  c5s: number;
+  c6s: number;
+  gravity: { x: number; y: number; z: number };
+}
+
+export function springRow(joints: Joints, node: string, swing: Swing = {}): SpringRow {
+  let route = '';
+  for (let name = node; name !== 'root'; name = (joints[name] ?? bones[name]).parent)
+    route = `/${name}${route}`;
+  return {
+    route: `/root${route}`,
+    cr: 0.05,
+    df: swing.follow ?? 0.3,
+    dl: swing.reach ?? 0.05,
+    ...{ c1s: 0.075, c2s: 0.07, c3s: 0.06, c4s: 0.03, c5s: 0.03, c6s: 0.03 },
+    gravity: { x: 0, y: -(swing.weight ?? 0.004), z: 0 },
+  };
+}
+
+/** Shares along a chain: its first joint moves with the parent, each further joint carries what lies around it. */
+function chainShares(
+  name: string,
+  { parent, joints }: Chain,
+): (p: Vec) => { weights: Weights; away: number } {
+  const bone = (i: number) => (i === 0 ? parent : `${name}_${i}`);
+  return (p) => {
+    let away = Number.POSITIVE_INFINITY;
+    let weights: Weights = [];
+    for (let i = 0; i + 1 < joints.length; i++) {
+      const way = subtract(joints[i + 1], joints[i]);
+      const t = clamp(dot(subtract(p, joints[i]), way) / dot(way, way));
+      const d = distance(p, along(joints[i], way, t));
+      if (d < away - 1e-6) {
+        away = d;
+        weights = [
+          [bone(i), 1 - t],
+          [bone(i + 1), t],
+        ];
+      }
+    }
+    return { weights, away };
+  };
+}
+
+/** Free chains of a part (locks of hair, ribbons, capes): joints for the file and weights for what hangs on them. */
+export class Chains {
+  readonly joints: Joints = {};
+  private readonly shares: Record<string, ReturnType<typeof chainShares>> = {};
+
+  /** `manager` is the node under which the game looks for the chains. */
+  constructor(chains: Record<string, Chain>, manager?: string) {
+    if (manager) this.joints[manager] = { parent: 'Bip001 Head', at: bones['Bip001 Head'].at };
+    for (const [name, chain] of Object.entries(chains)) {
+      this.add(name, chain, manager);
+      if (chain.mirror)
+        this.add(
+          otherSide(name),
+          {
+            parent: otherSide(chain.parent),
+            joints: chain.joints.map(([x, y, z]) => [-x, y, z]),
+          },
+          manager,
+        );
+    }
+  }
+
+  private add(name: string, chain: Chain, manager?: string): void {
+    chain.joints.forEach((at, i) => {
+      const parent = i === 0 ? (manager ?? chain.parent) : i === 1 ? name : `${name}_${i - 1}`;
+      this.joints[i === 0 ? name : `${name}_${i}`] = { parent, at };
+    });
+    this.shares[name] = chainShares(name, chain);
+  }
+
+  get any(): boolean {
+    return Object.keys(this.shares).length > 0;
+  }
+
+  weights(p: Vec, name?: string): Weights {
+    if (name) return this.shares[name](p).weights;
+    let nearest = { weights: [] as Weights, away: Number.POSITIVE_INFINITY };
+    for (const share of Object.values(this.shares)) {
+      const found = share(p);
+      if (found.away < nearest.away) nearest = found;
+    }
+    return nearest.weights;
+  }
+}
+
+/** The chains of a skirt: `joints` are `[height, radius]` from the waist to the hem. */
+export interface SkirtChains {
+  count?: number;
+  joints: [number, number][];
+  /** Share of the thighs in the lower cloth, so that the hem rises over a lifted knee. */
+  thighs?: number;
+}
+
+export class Skirt {
+  readonly joints: Joints = {};
+  private readonly names: string[];
+  private readonly rows: [number, number][];
+  private readonly thighs: number;
+
+  constructor({ count = 8, joints, thighs = 0.5 }: SkirtChains) {
+    this.rows = joints;
+    this.thighs = thighs;
+    this.names = Array.from({ length: count }, (_, i) => `qun_0${i + 1}`);
+    this.names.forEach((name, i) => {
+      const angle = (i / count) * TURN;
+      joints.forEach(([y, r], k) => {
+        const parent = k === 0 ? 'Bip001 Pelvis' : k === 1 ? name : `${name}_${k - 1}`;
+        this.joints[k === 0 ? name : `${name}_${k}`] = {
+          parent,
+          at: [Math.sin(angle) * r, y, Math.cos(angle) * r - 0.6],
+        };
+      });
+    });
+  }
+
+  /** Weights of a point of the skirt at an angle (radians, 0 in front). */
+  weights(p: Vec, angle: number): Weights {
+    const { rows, names } = this;
+    const [x, y] = p;
+    const waist = rows[0][0];
+    const hanging = 1 - smooth(waist - 4, waist + 2.5, y);
+    const leg = this.thighs * smooth(waist - 4, waist - 24, y);
+    const left = smooth(-9, 9, x);
+    let level = 0;
+    while (level + 2 < rows.length && y < rows[level + 1][0]) level++;
+    const down = clamp((rows[level][0] - y) / (rows[level][0] - rows[level + 1][0]));
+    const around = ((((angle / TURN) % 1) + 1) % 1) * names.length;
+    const [first, part] = [Math.floor(around) % names.length, around % 1];
+    const bone = (name: string, i: number) => (i === 0 ? 'Bip001 Pelvis' : `${name}_${i}`);
+    const chain = (name: string): Weights => [
+      [bone(name, level), 1 - down],
+      [bone(name, level + 1), down],
+    ];
+    return merge([
+      [trunkWeights(p), 1 - hanging],
+      [chain(names[first]), hanging * (1 - leg) * (1 - part)],
+      [chain(names[(first + 1) % names.length]), hanging * (1 - leg) * part],
+      [[['Bip001 L Thigh', 1]], hanging * leg * left],
+      [[['Bip001 R Thigh', 1]], hanging * leg * (1 - left)],
+    ]);
+  }
+}
+
+export const angleOf = ([x, , z]: Vec): number => Math.atan2(x, z + 0.6);
+export const radians = (degrees: number): number => degrees * DEGREE;

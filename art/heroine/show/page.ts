@@ -1,0 +1,159 @@
+/** The page that draws her: dressed figures in poses, each in its own field of the picture. Driven by studio.ts. */
+import {
+  Color,
+  Group,
+  LinearSRGBColorSpace,
+  type Material,
+  type Mesh,
+  type Object3D,
+  PerspectiveCamera,
+  Quaternion,
+  Scene,
+  Vector3,
+  WebGLRenderer,
+} from 'three';
+import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
+import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+import { type Clip, decodeClip } from '../../../engine/clipFile';
+import { Swinging } from './swinging';
+import { toon } from './toon';
+
+export interface View {
+  models: string[];
+  /** Clip of res/clip and the moment in seconds. */
+  clip?: string;
+  time?: number;
+  /** Weights of the face's morph targets. */
+  face?: Record<string, number>;
+  /** Degrees that she turns; the camera looks along -z from `tilt` degrees above. */
+  yaw?: number;
+  tilt?: number;
+  /** Point in the middle and the height seen, in metres. */
+  look: number[];
+  tall: number;
+}
+
+export interface Order {
+  cell: [number, number];
+  columns: number;
+  views: View[];
+  transparent?: boolean;
+}
+
+interface Part {
+  group: Group;
+  nodes: Map<string, Object3D>;
+}
+
+const FIELD_OF_VIEW = 20;
+const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
+const light = new Vector3();
+
+async function load(model: string): Promise<Part> {
+  const { scene, parser } = await loader.loadAsync(`/res/model/heroine/${model}.glb`);
+  const nodes = new Map<string, Object3D>();
+  for (const [node, source] of parser.associations)
+    if ((node as Object3D).isObject3D && source?.nodes !== undefined)
+      nodes.set(parser.json.nodes[source.nodes].name, node as Object3D);
+  scene.traverse((node) => {
+    const mesh = node as Mesh;
+    if (!mesh.isMesh) return;
+    const surface = (mesh.material as Material).name;
+    mesh.geometry.setAttribute('tone', mesh.geometry.getAttribute('color'));
+    mesh.material = toon(surface, light);
+    mesh.frustumCulled = false;
+    mesh.renderOrder = surface === 'face' ? 5 : surface === 'glass' ? 6 : 0;
+  });
+  return { group: scene as unknown as Group, nodes };
+}
+
+const clips = new Map<string, Clip>();
+async function readClip(name: string): Promise<Clip> {
+  let clip = clips.get(name);
+  if (!clip) {
+    clip = decodeClip(await (await fetch(`/res/clip/${name}.json`)).json());
+    clips.set(name, clip);
+  }
+  return clip;
+}
+
+function pose(parts: Part[], clip: Clip, time: number): void {
+  const at = (values: Float32Array, size: number): [number, number, number] => {
+    const place = (Math.max(0, time) / clip.seconds) * (values.length / size - 1);
+    const i = Math.min(Math.floor(place), values.length / size - 1);
+    return [i * size, Math.min(i + 1, values.length / size - 1) * size, place - i];
+  };
+  const next = new Quaternion();
+  for (const { nodes } of parts) {
+    for (const [name, values] of Object.entries(clip.rotations)) {
+      const [a, b, t] = at(values, 4);
+      nodes.get(name)?.quaternion.fromArray(values, a).slerp(next.fromArray(values, b), t);
+    }
+    for (const [name, values] of Object.entries(clip.positions)) {
+      const [a, b, t] = at(values, 3);
+      nodes.get(name)?.position.fromArray(values, a).lerp(new Vector3().fromArray(values, b), t);
+    }
+  }
+}
+
+function express(parts: Part[], weights: Record<string, number>): void {
+  for (const { group } of parts)
+    group.traverse((node) => {
+      const { morphTargetDictionary: names, morphTargetInfluences: values } = node as Mesh;
+      if (names && values)
+        for (const [name, weight] of Object.entries(weights)) if (name in names) values[names[name]] = weight;
+    });
+}
+
+async function figure(view: View): Promise<Group> {
+  const parts = await Promise.all(view.models.map(load));
+  const group = new Group();
+  for (const part of parts) group.add(part.group);
+  if (view.face) express(parts, view.face);
+  if (view.clip) {
+    const clip = await readClip(view.clip);
+    const time = view.time ?? 0;
+    const swinging = new Swinging(parts.map(({ nodes }) => nodes));
+    for (let t = time - 0.8; t <= time + 1e-6; t += 1 / 60) {
+      pose(parts, clip, t);
+      group.updateMatrixWorld(true);
+      swinging.step();
+    }
+  }
+  group.rotation.y = ((view.yaw ?? 0) * Math.PI) / 180;
+  return group;
+}
+
+async function draw(order: Order): Promise<string> {
+  const [width, height] = order.cell;
+  const rows = Math.ceil(order.views.length / order.columns);
+  const canvas = document.createElement('canvas');
+  const renderer = new WebGLRenderer({ canvas, antialias: true, alpha: true, preserveDrawingBuffer: true });
+  renderer.outputColorSpace = LinearSRGBColorSpace;
+  renderer.setSize(width * order.columns, height * rows, false);
+  renderer.setScissorTest(true);
+  for (const [i, view] of order.views.entries()) {
+    const scene = new Scene();
+    scene.background = order.transparent ? null : new Color().setStyle('#e3e4f6', LinearSRGBColorSpace);
+    scene.add(await figure(view));
+    const camera = new PerspectiveCamera(FIELD_OF_VIEW, width / height, 0.1, 50);
+    const far = view.tall / 2 / Math.tan((FIELD_OF_VIEW * Math.PI) / 360);
+    const tilt = ((view.tilt ?? 0) * Math.PI) / 180;
+    const [x, y, z] = view.look;
+    camera.position.set(x, y + far * Math.sin(tilt), z + far * Math.cos(tilt));
+    camera.lookAt(x, y, z);
+    camera.updateMatrixWorld();
+    light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
+    const [left, bottom] = [width * (i % order.columns), height * (rows - 1 - Math.floor(i / order.columns))];
+    renderer.setViewport(left, bottom, width, height);
+    renderer.setScissor(left, bottom, width, height);
+    renderer.render(scene, camera);
+    scene.traverse((node) => (node as Mesh).geometry?.dispose());
+  }
+  const picture = canvas.toDataURL('image/png');
+  renderer.dispose();
+  renderer.forceContextLoss();
+  return picture;
+}
+
+Object.assign(window, { draw });

@@ -1,0 +1,41 @@
+import { tmpdir } from 'node:os';
+import { chromium } from 'playwright-core';
+import { createServer } from 'vite';
+import type { Order } from './page';
+
+const ROOT = new URL('../../../', import.meta.url).pathname;
+
+/** Opens the drawing page, lets the caller order pictures (PNG), and closes everything again. */
+export async function inStudio(
+  work: (draw: (order: Order) => Promise<Buffer>) => Promise<void>,
+): Promise<void> {
+  const server = await createServer({
+    root: ROOT,
+    configFile: false,
+    logLevel: 'warn',
+    cacheDir: `${tmpdir()}/heroine-vite`,
+    server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
+    optimizeDeps: { noDiscovery: true, include: [] },
+  });
+  await server.listen();
+  const browser = await chromium.launch({
+    executablePath: '/usr/bin/chromium',
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+  });
+  try {
+    const page = await browser.newPage();
+    page.on('pageerror', (error) => console.error(error));
+    page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
+    const body = '<!doctype html><script type="module" src="/art/heroine/show/page.ts"></script>';
+    await page.route('**/studio.html', (route) => route.fulfill({ contentType: 'text/html', body }));
+    await page.goto(`${server.resolvedUrls!.local[0]}studio.html`);
+    await page.waitForFunction('window.draw');
+    await work(async (order) => {
+      const picture: string = await page.evaluate((given) => (window as any).draw(given), order);
+      return Buffer.from(picture.split(',')[1], 'base64');
+    });
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
