@@ -1,0 +1,31 @@
+import { QZModuleQzsdkDemo } from './modules/demo/QZModuleQzsdkDemo';
+import type { QZModuleBase } from './modules/QZModuleBase';
+import { QZModuleCdk } from './modules/QZModuleCdk';
+import { QZModuleClipboard } from './modules/QZModuleClipboard';
+import { QZModuleMegadata } from './modules/QZModuleMegadata';
+import { QZModuleUserData } from './modules/QZModuleUserData';
+
+export class QZSdkModuleLoader {
+  /**
+   * The channel module brings the storage, so nothing before it may read any in its `init`. A module that
+   * fails to start is left out; the others go on.
+   */
+  static initAllModules(): QZModuleBase[] {
+    const modules = [
+      new QZModuleCdk(),
+      new QZModuleMegadata(),
+      new QZModuleUserData(),
+      new QZModuleClipboard(),
+      new QZModuleQzsdkDemo(),
+    ].flatMap((module: QZModuleBase) => [module, ...module.loadSubModules()]);
+    console.log('QZSdkModuleLoader--modules:', modules);
+    for (const module of modules) {
+      try {
+        module.init();
+      } catch (error) {
+        console.error('QZSdkModuleLoader module init has exception!', error);
+      }
+    }
+    return modules;
+  }
+}
