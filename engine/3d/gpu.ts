@@ -1,0 +1,48 @@
+import {
+  Camera,
+  LinearSRGBColorSpace,
+  Mesh,
+  NoToneMapping,
+  PlaneGeometry,
+  Scene,
+  WebGLRenderer,
+} from 'three';
+import { registerRenderer3D, use3D } from '../renderHost';
+import { Material } from './material';
+import { ShaderRegistry } from './shaderRegistry';
+import { registerStandardShader, variantOf } from './variants';
+
+let renderer: WebGLRenderer | null = null;
+
+/** The drawing library, ready for GPU work; null without a page and while the context is lost. */
+export function useGpu(): WebGLRenderer | null {
+  if (!renderer || renderer.getContext().isContextLost()) return null;
+  use3D();
+  return renderer;
+}
+
+registerStandardShader();
+
+registerRenderer3D({
+  start(context, canvas) {
+    // The 2D library leaves these on; the 3D one expects a fresh context.
+    context.pixelStorei(context.UNPACK_FLIP_Y_WEBGL, false);
+    context.pixelStorei(context.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
+    renderer = new WebGLRenderer({ canvas, context });
+    renderer.outputColorSpace = LinearSRGBColorSpace;
+    renderer.toneMapping = NoToneMapping;
+    renderer.autoClear = false;
+  },
+  resetState: () => renderer?.resetState(),
+});
+
+ShaderRegistry.compiler = (_source, name, defines) => {
+  const gpu = useGpu();
+  if (!gpu) return;
+  const material = new Material(name);
+  const variant = variantOf(material, defines.join(' '));
+  if (!variant) return;
+  const scene = new Scene();
+  scene.add(new Mesh(new PlaneGeometry(), variant));
+  gpu.compile(scene, new Camera());
+};

@@ -1,0 +1,82 @@
+import { SHARED_UNIFORMS, type Uniform } from './uniforms';
+
+/** Who fills a uniform: the material itself, or the engine for each drawn node, skinned draw, camera or scene. */
+export type UniformLevel = 'material' | 'node' | 'skin' | 'camera' | 'scene';
+
+/** Channels of a mesh, by the names that model files' shapes carry. */
+export type MeshChannel = 'position' | 'normal' | 'uv' | 'uv1' | 'color' | 'skinIndex' | 'skinWeight';
+
+export interface ShaderSource {
+  /** Name in the vertex program -> channel of the mesh. */
+  attributes: Record<string, MeshChannel>;
+  /** A member of a struct is written "u_SunLight.color". */
+  uniforms: Record<string, UniformLevel>;
+  /** GLSL ES 3.00; the fragment program writes `outColor`. */
+  vertex: string;
+  fragment: string;
+}
+
+/** One compiled form of a shader, as the precompile list names it. */
+export interface ShaderVariant {
+  shaderName: string;
+  defineNames: string[];
+  passIndex: number;
+  subShaderIndex: number;
+}
+
+type Compile = (source: ShaderSource, name: string, defines: string[]) => void;
+
+/** All shaders by name. Each has one sub-shader with one pass. */
+class Registry {
+  private readonly shaders = new Map<string, ShaderSource>();
+  /** While true, every variant that is compiled is noted in `recorded`. */
+  debugMode = false;
+  readonly recorded: ShaderVariant[] = [];
+  /** Set by the layer that draws; without a page variants can't be compiled. */
+  compiler: Compile | null = null;
+
+  register(name: string, source: ShaderSource): void {
+    this.shaders.set(name, source);
+  }
+
+  get(name: string): ShaderSource | null {
+    return this.shaders.get(name) ?? null;
+  }
+
+  /** Compiles a variant now, so that its first draw doesn't wait. False when there is no such shader. */
+  compile(variant: ShaderVariant): boolean {
+    const source = this.get(variant.shaderName);
+    if (!source || variant.passIndex !== 0 || variant.subShaderIndex !== 0) {
+      console.warn(`shader "${variant.shaderName}" has no such variant to compile`);
+      return false;
+    }
+    this.compiler?.(source, variant.shaderName, variant.defineNames);
+    return true;
+  }
+
+  /** Notes a variant that is drawn for the first time. */
+  note(shaderName: string, defineNames: string[]): void {
+    if (!this.debugMode) return;
+    const key = defineNames.join();
+    if (this.recorded.some((other) => other.shaderName === shaderName && other.defineNames.join() === key))
+      return;
+    this.recorded.push({ shaderName, defineNames, passIndex: 0, subShaderIndex: 0 });
+  }
+
+  /**
+   * The uniforms of a shader as the drawing library wants them. Struct members become one object; `own` gives
+   * the material's values, the others are shared by all materials and filled just before a draw.
+   */
+  bindUniforms(source: ShaderSource, own: (name: string) => Uniform): Record<string, Uniform> {
+    const bound: Record<string, Uniform> = {};
+    for (const [name, level] of Object.entries(source.uniforms)) {
+      const [struct, member] = name.split('.');
+      if (level === 'material') bound[name] = own(name);
+      else if (member) bound[struct] = SHARED_UNIFORMS.get(struct);
+      else bound[name] = SHARED_UNIFORMS.get(name);
+    }
+    return bound;
+  }
+}
+
+export const ShaderRegistry = new Registry();

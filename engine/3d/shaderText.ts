@@ -1,0 +1,144 @@
+/** Most bones that one mesh may use. A phone offers 256 vertex registers, a bone takes 4. */
+export const BONE_LIMIT = 48;
+
+/**
+ * For vertex programs that declare a_Position: `posed()` gives the vertex with face morphs and bones applied,
+ * `posedDirection(v)` turns a normal with them. Declares a_BoneIndices and a_BoneWeights itself.
+ */
+export const POSE = `
+#ifdef MORPH_COUNT
+uniform float morphTargetInfluences[MORPH_COUNT];
+uniform highp sampler2DArray morphTargetsTexture;
+uniform ivec2 morphTargetsTextureSize;
+#endif
+#ifdef BONE
+in vec4 a_BoneIndices;
+in vec4 a_BoneWeights;
+uniform mat4 u_Bones[BONE_LIMIT];
+mat4 skinMatrix() {
+  return u_Bones[int(a_BoneIndices.x)] * a_BoneWeights.x + u_Bones[int(a_BoneIndices.y)] * a_BoneWeights.y
+    + u_Bones[int(a_BoneIndices.z)] * a_BoneWeights.z + u_Bones[int(a_BoneIndices.w)] * a_BoneWeights.w;
+}
+#endif
+vec4 posed() {
+  vec3 p = a_Position;
+  #ifdef MORPH_COUNT
+  for (int i = 0; i < MORPH_COUNT; i++) {
+    int texel = gl_VertexID * MORPH_STRIDE;
+    int row = texel / morphTargetsTextureSize.x;
+    p += texelFetch(morphTargetsTexture, ivec3(texel - row * morphTargetsTextureSize.x, row, i), 0).xyz
+      * morphTargetInfluences[i];
+  }
+  #endif
+  #ifdef BONE
+  return skinMatrix() * vec4(p, 1.0);
+  #else
+  return vec4(p, 1.0);
+  #endif
+}
+vec3 posedDirection(vec3 v) {
+  #ifdef BONE
+  return mat3(skinMatrix()) * v;
+  #else
+  return v;
+  #endif
+}
+`;
+
+/** Tiling and offset count from the bottom of a texture, the coordinates of model files from its top. */
+export const TILE = `
+vec2 tiled(vec2 uv, vec4 t) {
+  return vec2(uv.x * t.x + t.z, (uv.y - 1.0) * t.y - t.w + 1.0);
+}
+`;
+
+/** For shaders with a light map: \`lightMapUv()\` of the vertex, \`lightMapColor()\` of the fragment. */
+export const LIGHT_MAP_VERTEX = `
+#ifdef LIGHTMAP
+out highp vec2 v_LightMapUv;
+#ifdef SCALEOFFSETLIGHTINGMAPUV
+uniform vec4 u_LightmapScaleOffset;
+#endif
+void passLightMapUv() {
+  #ifdef UV1
+  vec2 uv = a_Texcoord1;
+  #else
+  vec2 uv = a_Texcoord0;
+  #endif
+  #ifdef SCALEOFFSETLIGHTINGMAPUV
+  vec4 s = u_LightmapScaleOffset;
+  uv = vec2(uv.x * s.x + s.z, 1.0 - ((1.0 - uv.y) * s.y + s.w));
+  #endif
+  v_LightMapUv = uv;
+}
+#endif
+`;
+export const LIGHT_MAP_FRAGMENT = `
+#ifdef LIGHTMAP
+in highp vec2 v_LightMapUv;
+uniform sampler2D u_LightMap;
+vec3 lightMapColor() {
+  vec4 texel = texture(u_LightMap, v_LightMapUv);
+  return texel.rgb * texel.a * 5.0;
+}
+#endif
+`;
+
+export const STANDARD_VERTEX = `
+in vec3 a_Position;
+in vec2 a_Texcoord0;
+#ifdef UV1
+in vec2 a_Texcoord1;
+#endif
+#ifdef COLOR
+in vec4 a_Color;
+out vec4 v_Color;
+#endif
+out highp vec2 v_Uv;
+uniform mat4 u_MvpMatrix;
+#ifdef TILINGOFFSET
+uniform vec4 u_TilingOffset;
+#endif
+${POSE}${TILE}${LIGHT_MAP_VERTEX}
+void main() {
+  gl_Position = u_MvpMatrix * posed();
+  v_Uv = a_Texcoord0;
+  #ifdef TILINGOFFSET
+  v_Uv = tiled(v_Uv, u_TilingOffset);
+  #endif
+  #ifdef LIGHTMAP
+  passLightMapUv();
+  #endif
+  #ifdef COLOR
+  v_Color = a_Color;
+  #endif
+}
+`;
+
+export const STANDARD_FRAGMENT = `
+in highp vec2 v_Uv;
+#ifdef COLOR
+in vec4 v_Color;
+#endif
+uniform sampler2D u_AlbedoTexture;
+uniform vec4 u_AlbedoColor;
+uniform float u_AlbedoIntensity;
+${LIGHT_MAP_FRAGMENT}
+void main() {
+  vec4 color = u_AlbedoColor;
+  color.rgb *= u_AlbedoIntensity;
+  #ifdef ALBEDOTEXTURE
+  color *= texture(u_AlbedoTexture, v_Uv);
+  #endif
+  #ifdef COLOR
+  color *= v_Color;
+  #endif
+  #ifdef ALPHATEST
+  if (color.a <= 0.1) discard;
+  #endif
+  #ifdef LIGHTMAP
+  color.rgb *= lightMapColor();
+  #endif
+  outColor = color;
+}
+`;

@@ -1,0 +1,87 @@
+import {
+  ClampToEdgeWrapping,
+  CubeTexture,
+  DataTexture,
+  LinearFilter,
+  NoColorSpace,
+  RepeatWrapping,
+  Texture,
+} from 'three';
+import type { Texture2D } from '../2d';
+import { loader } from '../core';
+
+export { CubeTexture as TextureCube, Texture };
+
+/** Materials and light maps take the textures of this layer and pictures of the 2D layer alike. */
+export type AnyTexture = Texture | Texture2D;
+
+/** Texels reach the shader as they stand in the file: display values, alpha not multiplied in. */
+export function usePlainly<T extends Texture>(texture: T, repeats: boolean): T {
+  texture.colorSpace = NoColorSpace;
+  texture.generateMipmaps = false;
+  texture.minFilter = LinearFilter;
+  texture.magFilter = LinearFilter;
+  texture.flipY = false;
+  texture.wrapS = repeats ? RepeatWrapping : ClampToEdgeWrapping;
+  texture.wrapT = texture.wrapS;
+  texture.needsUpdate = true;
+  return texture;
+}
+
+async function fetchBitmap(address: string): Promise<ImageBitmap> {
+  const response = await fetch(address);
+  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  return createImageBitmap(await response.blob(), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
+}
+
+loader.register('texture3d', async (address, path) => {
+  const texture = usePlainly(new Texture(await fetchBitmap(address)), true);
+  texture.name = path;
+  return texture;
+});
+
+const FACES = ['px', 'nx', 'py', 'ny', 'pz', 'nz'];
+
+/** A cube map "sky/evening" lies in six files, "sky/evening_px.webp" and so on. */
+loader.register('cube', async (_address, path) => {
+  const base = path.replace(/\.\w+$/, '');
+  const faces = await Promise.all(FACES.map((face) => fetchBitmap(loader.resolve(`${base}_${face}.webp`))));
+  const texture = usePlainly(new CubeTexture(faces as any), false);
+  texture.name = path;
+  return texture;
+});
+
+const converted = new WeakMap<Texture2D, { texture: Texture | null }>();
+
+function convert(picture: Texture2D): { texture: Texture | null } {
+  const result: { texture: Texture | null } = { texture: null };
+  if (picture.url && !picture.frame?.atlas) {
+    // The 2D layer's own copy has its alpha multiplied in; light maps would lose their colours.
+    const path = /^(https?:|data:|blob:|\/\/|res\/)/.test(picture.url) ? picture.url : `res/${picture.url}`;
+    loader.load<Texture>(path, 'texture3d', (texture) => {
+      result.texture = texture;
+    });
+    return result;
+  }
+  picture.whenReady(
+    () => 'a 3D material',
+    () => {
+      const pixels = picture.readPixels();
+      const height = Math.round(Math.sqrt((pixels.length / 4 / picture.width) * picture.height));
+      result.texture = usePlainly(new DataTexture(pixels, pixels.length / 4 / height, height), true);
+    },
+  );
+  return result;
+}
+
+/** What a shader reads for a value; null for a picture that is still on its way. */
+export function drawnValue(value: unknown): unknown {
+  if (typeof (value as Texture2D | null)?.readPixels !== 'function') return value;
+  const picture = value as Texture2D;
+  let entry = converted.get(picture);
+  if (!entry) {
+    entry = convert(picture);
+    converted.set(picture, entry);
+  }
+  return entry.texture;
+}

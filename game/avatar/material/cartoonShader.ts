@@ -1,0 +1,109 @@
+import { POSE } from '../../../engine/3d';
+import { CAST_SHADOW_FRAGMENT, CAST_SHADOW_VERTEX, LIGHTS, WHOLE_ALPHA } from './shaderParts';
+
+export const CARTOON_VERTEX = `
+in vec3 a_Position;
+in vec3 a_Normal;
+in vec2 a_Texcoord0;
+#ifdef COLOR
+in vec4 a_Color;
+out vec4 v_Color;
+#endif
+out highp vec2 v_Uv;
+out highp vec3 v_World;
+out vec3 v_Normal;
+out highp vec3 v_View;
+uniform mat4 u_MvpMatrix;
+uniform mat4 u_WorldMat;
+uniform vec3 u_CameraPos;
+${POSE}${CAST_SHADOW_VERTEX}
+void main() {
+  vec4 position = posed();
+  gl_Position = u_MvpMatrix * position;
+  v_World = (u_WorldMat * position).xyz;
+  v_Normal = mat3(u_WorldMat) * posedDirection(a_Normal);
+  v_View = u_CameraPos - v_World;
+  v_Uv = a_Texcoord0;
+  #ifdef COLOR
+  v_Color = a_Color;
+  #endif
+  #ifdef CASTSHADOW
+  v_Clip = gl_Position;
+  #endif
+}
+`;
+
+export const CARTOON_FRAGMENT = `
+in highp vec2 v_Uv;
+in highp vec3 v_World;
+in vec3 v_Normal;
+in highp vec3 v_View;
+#ifdef COLOR
+in vec4 v_Color;
+#endif
+uniform sampler2D u_AlbedoTexture;
+uniform vec4 u_AlbedoColor;
+uniform float u_AlbedoIdentity;
+uniform vec4 u_ShadowColor;
+uniform float u_ShadowRange;
+uniform float u_ShadowIntensity;
+uniform float u_ShadowBoundary;
+uniform vec4 u_SpecularColor;
+uniform float u_SpecularRange;
+uniform float u_SpecularIntensity;
+uniform vec4 u_Second_ShadowColor;
+uniform float u_Second_ShadowRange;
+uniform float u_Second_ShadowIntensity;
+uniform float u_Second_ShadowBoundary;
+uniform vec4 u_Edge_HighlightColor;
+uniform float u_Edge_HighlightRange;
+uniform float u_Edge_HighlightIntensity;
+uniform float u_Edge_HighlightBoundary;
+${LIGHTS}${WHOLE_ALPHA}${CAST_SHADOW_FRAGMENT}
+/** 0 to 1 across a band edge in the middle of which x is \`at\`; no edge is narrower than 0.01. */
+float band(float x, float at, float boundary) {
+  float width = boundary + 0.01;
+  return clamp((x - at) / width + 0.5, 0.0, 1.0);
+}
+void main() {
+  #ifdef CASTSHADOW
+  outColor = shadowDepth();
+  return;
+  #else
+  vec4 albedo = vec4(1.0);
+  #ifdef ALBEDOTEXTURE
+  albedo = texture(u_AlbedoTexture, v_Uv);
+  #endif
+  #ifdef COLOR
+  albedo *= v_Color;
+  #endif
+  #ifdef ALPHATEST
+  if (albedo.a <= 0.1) discard;
+  #endif
+  vec3 a = albedo.rgb;
+  vec3 n = normalize(v_Normal);
+  #ifdef OPAQUE
+  // The inside of hair and skirts is lit as what it is: a surface that faces the viewer.
+  if (!gl_FrontFacing) n = -n;
+  #endif
+  vec3 v = normalize(v_View);
+  vec3 l = normalize(u_SunLight.direction);
+  float sun = max(dot(n, -l), 0.0);
+
+  float s = (1.0 - band(sun, u_ShadowRange, u_ShadowBoundary)) * u_ShadowIntensity;
+  vec3 c = (1.0 - s) * a + s * a * u_ShadowColor.rgb;
+  float shine = pow(max(sun, 0.0001), 10.0 * u_SpecularRange);
+  c += (1.0 - s) * a * u_SpecularIntensity * shine * u_SpecularColor.rgb;
+  float away = band(max(dot(n, l), 0.0), 1.0 - u_Second_ShadowRange, u_Second_ShadowBoundary);
+  c += away * a * u_Second_ShadowColor.rgb * u_Second_ShadowIntensity;
+  float rim = band((1.0 - abs(dot(n, v))) * sun, 1.0 - u_Edge_HighlightRange, u_Edge_HighlightBoundary);
+  c += rim * a * u_Edge_HighlightColor.rgb * u_Edge_HighlightIntensity * 2.0;
+
+  outColor = vec4(c, wholeAlpha(albedo.a));
+  #ifdef ALBEDO_COLOR
+  outColor *= u_AlbedoColor * (u_AlbedoIdentity + 0.5);
+  #endif
+  outColor.rgb = lit(outColor.rgb, v_World, 0.01);
+  #endif
+}
+`;
