@@ -47,6 +47,11 @@ export function resources(): Plugin {
         response.setHeader('Content-Type', 'application/json');
         response.end('{}');
       });
+      // Hosts of static sites answer for a folder with its index file; this server does so for the page alone.
+      server.middlewares.use((request, _response, next) => {
+        request.url = request.url?.replace(/^\/switch\/getdata\/(?=\?|$)/, '$&index.html');
+        next();
+      });
     },
     async writeBundle() {
       await copyResources(root, target);

@@ -11,7 +11,7 @@ const names = (replies: { cmd: string }[]) => replies.map(({ cmd }) => cmd);
 test('a rewarded video: from the first start to the reward', async () => {
   const game = await freshSdk();
   expect(game.sdk.QZNativeControllerHtml5.initQzsdk('null')).toBe('{"ret":true}');
-  expect(game.requests[0]!.url).toBe('res/switch/getdata/?gameid=1&qudao=0&version=101');
+  expect(game.requests[0]!.url).toBe('switch/getdata/?gameid=1&qudao=0&version=101');
   game.requests[0]!.answer(200, '{"b_share":"0"}');
   expect(game.replies).toEqual([]); // nothing goes out before the handshake
 

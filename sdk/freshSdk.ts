@@ -1,7 +1,6 @@
 import { vi } from 'vitest';
 import type { HttpRequest, SdkHost } from './host';
 
-// biome-ignore lint/suspicious/noExplicitAny: tests read whatever the SDK answers
 type Reply = { cmd: string; data: any };
 
 interface SentRequest extends HttpRequest {

@@ -38,7 +38,7 @@ export function builtInConfig(): Record<string, unknown> {
     s_sdk_jump_game_statis_game_indexes: '01;02;03',
     i_sdk_jump_game_resource_mode: 0,
 
-    s_sdk_cop_addr: 'res/switch/getdata/',
+    s_sdk_cop_addr: 'switch/getdata/', // a static file, page/switch/getdata/index.html
     s_sdk_cop_game_id: '1',
     s_sdk_cop_channel_id: '0',
     s_sdk_cop_version: '101',
