@@ -1,0 +1,34 @@
+import { Script } from '../../../engine/core';
+import { bindListeners, type ListenerMap, MsgHandler } from '../msgHandler';
+
+/** Gives a class a handle on the message bus that lives as long as its instance. */
+export function withMessages<Base extends new (...args: any[]) => object>(base: Base) {
+  return class extends base {
+    readonly _msgHander = startedHandle();
+
+    /** The listeners run with this object as `this`. */
+    registerListeners(listeners: ListenerMap): void {
+      this._msgHander.registerListeners(bindListeners(listeners, this));
+    }
+
+    sendMsg(name: string, data?: unknown): void {
+      this._msgHander.sendMsg(name, data);
+    }
+
+    onDestroy(): void {
+      this._msgHander.stopProcMsg();
+    }
+  };
+}
+
+function startedHandle(): MsgHandler {
+  const handle = new MsgHandler();
+  handle.startProcMsg();
+  return handle;
+}
+
+/** Base of scripts that hear messages until they are destroyed. */
+export class Script2DEvent extends withMessages(Script) {}
+
+/** The same for the bodies and the world of the 2D physics. */
+export class Script2dEvent extends withMessages(Script) {}
