@@ -1,0 +1,74 @@
+import { storage } from '../../engine/core';
+import { generateUUID } from './tools/collections';
+
+export const RECORD_DATA_KEY = 'record_play37';
+/** Records that were replaced, as a list of texts, newest first. */
+const BACKUPS_KEY = 'record_play37_backups';
+/** Which of the open pages may write. */
+const WRITER_KEY = 'record_play37_writer';
+const MOST_BACKUPS = 3;
+
+/**
+ * The save record's place in the device's storage. Each page holds the whole record and writes it whole, so
+ * of several open pages only one may write: the one that was opened or touched last.
+ */
+export class RecordStore {
+  private readonly pageId = generateUUID();
+
+  read(): string | null {
+    return storage.getItem(RECORD_DATA_KEY);
+  }
+
+  /** Throws when the text can't be stored; what was stored before is then still there. */
+  write(text: string): void {
+    try {
+      storage.setItem(RECORD_DATA_KEY, text);
+    } catch {
+      // The store is full: old records that hold less than this one give way.
+      this.setBackups(this.backups().filter((backup) => backup.length > text.length));
+      storage.setItem(RECORD_DATA_KEY, text);
+    }
+  }
+
+  get isWriter(): boolean {
+    const writer = storage.getItem(WRITER_KEY);
+    return writer === null || writer === this.pageId;
+  }
+
+  becomeWriter(): void {
+    try {
+      storage.setItem(WRITER_KEY, this.pageId);
+    } catch (error) {
+      console.warn('RecordStore: the store is full', error);
+    }
+  }
+
+  backups(): string[] {
+    try {
+      const texts: unknown = JSON.parse(storage.getItem(BACKUPS_KEY) ?? '[]');
+      return Array.isArray(texts) ? texts.filter((text) => typeof text === 'string') : [];
+    } catch {
+      return [];
+    }
+  }
+
+  /** Keeps a record's text that is about to be replaced. */
+  keepBackup(text: string): void {
+    const backups = [text, ...this.backups().filter((backup) => backup !== text)];
+    // The longest holds the most progress: of too many, the shortest goes.
+    while (backups.length > MOST_BACKUPS) {
+      const lengths = backups.map((backup) => backup.length);
+      backups.splice(lengths.lastIndexOf(Math.min(...lengths)), 1);
+    }
+    this.setBackups(backups);
+  }
+
+  private setBackups(backups: string[]): void {
+    try {
+      if (backups.length === 0) storage.removeItem(BACKUPS_KEY);
+      else storage.setItem(BACKUPS_KEY, JSON.stringify(backups));
+    } catch (error) {
+      console.warn('RecordStore: no room for a backup', error);
+    }
+  }
+}
