@@ -1,0 +1,16 @@
+import { type ListenerMap, MsgHandler } from '../msgHandler';
+import { toolsState } from './state';
+
+function handle(): MsgHandler {
+  toolsState.msgHander ??= new MsgHandler();
+  return toolsState.msgHander;
+}
+
+export function registerListeners(listeners: ListenerMap): void {
+  handle().registerListeners(listeners);
+  handle().startProcMsg();
+}
+
+export function sendMsg(name: string, data?: unknown): void {
+  handle().sendMsg(name, data);
+}
