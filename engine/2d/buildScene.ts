@@ -2,8 +2,11 @@ import { classByName } from '../core/script';
 import { Box } from './box';
 import type { Edges } from './edges';
 import { Image } from './image';
+import { Input } from './input';
 import { Label } from './label';
+import { List } from './list';
 import type { Node2D } from './node2d';
+import { Panel } from './panel';
 import type { SceneFile, SceneNodeData } from './sceneFile';
 import { stage } from './stage';
 import { expand } from './templates';
@@ -16,9 +19,9 @@ const create: Record<Type, () => Node2D> = {
   Box: () => new Box(),
   Image: () => new Image(),
   Label: () => new Label(),
-  Input: () => new Box(),
-  List: () => new Box(),
-  Panel: () => new Box(),
+  Input: () => new Input(),
+  List: () => new List(),
+  Panel: () => new Panel(),
   Skeleton2D: () => new Box(),
 };
 
@@ -74,6 +77,22 @@ function fillLabel(label: Label, data: SceneNodeData): void {
   if (data.text !== undefined) label.text = data.text;
 }
 
+function fillInput(input: Input, { text, color, prompt, maxChars, password, ...look }: SceneNodeData): void {
+  fillLabel(input.label, look);
+  input.color = color ? colourOf(color) : input.label.color;
+  input.prompt = prompt ?? '';
+  input.maxChars = maxChars ?? 0;
+  input.password = password ?? false;
+  input.text = text ?? '';
+}
+
+function fillList(list: List, data: SceneNodeData): void {
+  list.repeatX = data.repeatX ?? 1;
+  list.repeatY = data.repeatY ?? 1;
+  list.spaceX = data.spaceX ?? 0;
+  list.spaceY = data.spaceY ?? 0;
+}
+
 function fillNode(node: Node2D, data: SceneNodeData): void {
   if (data.name) node.name = data.name;
   if (data.w !== undefined) node.width = data.w;
@@ -117,6 +136,9 @@ class Builder {
     const node = make ? make() : new Box();
     if (node instanceof Image) fillImage(node, data);
     if (node instanceof Label) fillLabel(node, data);
+    if (node instanceof Input) fillInput(node, data);
+    if (node instanceof List) fillList(node, data);
+    if (node instanceof Panel) node.dragging = data.dragging === true;
     fillNode(node, data);
     parent.addChild(node);
     node.edges = edgesOf(data);

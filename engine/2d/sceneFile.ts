@@ -71,6 +71,9 @@ export interface SceneNodeData extends Edges {
   maxChars?: number;
   password?: boolean;
 
+  /** Panels: a finger scrolls what is longer than the panel. */
+  dragging?: boolean;
+
   /** Lists. */
   repeatX?: number;
   repeatY?: number;

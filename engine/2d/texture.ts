@@ -151,21 +151,18 @@ async function fetchImage(address: string): Promise<ImageBitmap> {
   return createImageBitmap(await response.blob());
 }
 
+function pictureSource(resource: ImageBitmap, scale: number, repeats: boolean): TextureSource {
+  const addressMode = repeats ? 'repeat' : 'clamp-to-edge';
+  return new ImageSource({ resource, resolution: scale, autoGenerateMipmaps: true, addressMode });
+}
+
 const sources = new Map<string, Promise<TextureSource>>();
 
 /** The image behind one or many pictures, fetched once. */
 export function imageSource(path: string, scale = 1, repeats = false): Promise<TextureSource> {
   const known = sources.get(path);
   if (known) return known;
-  const source = fetchImage(loader.resolve(path)).then(
-    (resource) =>
-      new ImageSource({
-        resource,
-        resolution: scale,
-        autoGenerateMipmaps: true,
-        addressMode: repeats ? 'repeat' : 'clamp-to-edge',
-      }),
-  );
+  const source = fetchImage(loader.resolve(path)).then((resource) => pictureSource(resource, scale, repeats));
   sources.set(path, source);
   source.catch(() => sources.delete(path));
   return source;
@@ -178,6 +175,11 @@ async function pixiTexture(path: string, frame: Frame | null): Promise<Texture> 
     const source = await imageSource(atlas.image, atlas.scale);
     const { x = 0, y = 0, w = 0, h = 0 } = frame;
     const { scale } = atlas;
+    if (frame.tile) {
+      // Cut out, or the atlas' gaps would show between the repeats.
+      const resource = await createImageBitmap(source.resource as ImageBitmap, x, y, w, h);
+      return new Texture({ source: pictureSource(resource, scale, true) });
+    }
     return new Texture({
       source,
       frame: new Rectangle(x / scale, y / scale, w / scale, h / scale),
