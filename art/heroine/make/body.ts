@@ -10,8 +10,10 @@ import { region } from './regions';
 
 const LOW = [-44, -1, -12];
 const HIGH = [44, 134, 12];
-/** Beyond this x there are only hands. */
-const WRIST = 35;
+/** The hands begin at this x. */
+const WRIST = 34.2;
+const HAND_LOW = [33, 82, -4];
+const HAND_HIGH = [46, 98, 7];
 
 /** The unpainted body takes seconds to build and changes rarely, so it is kept beside the programs. */
 const CACHE = new URL('../.cache/body.json', import.meta.url);
@@ -39,27 +41,37 @@ export async function bodyShape(): Promise<Mesh> {
 }
 
 async function build(): Promise<Mesh> {
-  const raw = surface(body, LOW, HIGH, data.cell);
-  const triangles = await thin(raw, [
-    { holds: (p) => p[0] > WRIST, triangles: data.handTriangles },
-    { holds: (p) => p[0] < -WRIST, triangles: data.handTriangles },
-    { holds: () => true, triangles: data.triangles },
-  ]);
-  const mesh = new Mesh();
-  for (let i = 0; i < raw.positions.length; i += 3) {
-    mesh.positions.push([...raw.positions.slice(i, i + 3)]);
-    mesh.normals.push([]);
-    mesh.colors.push([]);
-    mesh.weights.push([]);
-  }
-  mesh.triangles = triangles;
-  mesh.compact();
-  // hands need the fine step, everything else looks better with a coarse one
-  const step = (p: Vec) => (Math.abs(p[0]) > WRIST - 1 ? 0.2 : 0.7);
-  mesh.normals = mesh.positions.map((p) => unit(gradient(softBody, p, step(p))));
-  mesh.weights = mesh.positions.map(bodyWeights);
-  mesh.colors = mesh.positions.map(() => [1, 1, 1, 1]);
+  const mesh = await skinOf(LOW, HIGH, data.cell, data.triangles, 0.7, ([x]) => Math.abs(x) < WRIST + 0.3);
   mesh.blurNormals(10, ([x, y]) => y > 68 && y < 90 && Math.abs(x) < 16);
+  // hands are too small for the coarse cells; they overlap the arms a little, which nobody can see
+  const hand = await skinOf(
+    HAND_LOW,
+    HAND_HIGH,
+    data.handCell,
+    data.handTriangles,
+    0.2,
+    ([x]) => x > WRIST - 0.3,
+  );
+  return mesh.append(hand).append(hand.mirrored());
+}
+
+/** Meshes the body inside a box; `step` is the width over which its normals are taken. */
+async function skinOf(
+  low: Vec,
+  high: Vec,
+  cell: number,
+  triangles: number,
+  step: number,
+  wanted: (p: Vec) => boolean,
+): Promise<Mesh> {
+  const raw = surface(body, low, high, cell);
+  const mesh = new Mesh();
+  for (let i = 0; i < raw.positions.length; i += 3)
+    mesh.vertex([...raw.positions.slice(i, i + 3)], [], [1, 1, 1, 1], []);
+  mesh.triangles = await thin(raw, triangles, wanted);
+  mesh.compact();
+  mesh.normals = mesh.positions.map((p) => unit(gradient(softBody, p, step)));
+  mesh.weights = mesh.positions.map(bodyWeights);
   return mesh;
 }
 

@@ -129,22 +129,22 @@ function snap(positions: Float32Array, field: Field, cell: number): void {
     }
 }
 
-/** Evenly spread reduction of a raw mesh; each group keeps its border, so that groups can have their own budget. */
+/** Evenly spread reduction of the triangles that are wanted; returns the indices of what is left. */
 export async function thin(
   raw: RawMesh,
-  groups: { holds: (p: Vec) => boolean; triangles: number }[],
+  triangles: number,
+  wanted: (p: Vec) => boolean = () => true,
 ): Promise<number[]> {
   await MeshoptSimplifier.ready;
-  const lists: number[][] = groups.map(() => []);
+  const list: number[] = [];
   for (let t = 0; t < raw.triangles.length; t += 3) {
     const v = raw.triangles[t] * 3;
-    const first = [raw.positions[v], raw.positions[v + 1], raw.positions[v + 2]];
-    lists[groups.findIndex((group) => group.holds(first))].push(...raw.triangles.slice(t, t + 3));
+    if (wanted([raw.positions[v], raw.positions[v + 1], raw.positions[v + 2]]))
+      list.push(...raw.triangles.slice(t, t + 3));
   }
-  return lists.flatMap((list, i) => {
-    const flags: ('Regularize' | 'LockBorder')[] =
-      groups.length > 1 ? ['Regularize', 'LockBorder'] : ['Regularize'];
-    const count = groups[i].triangles * 3;
-    return [...MeshoptSimplifier.simplify(new Uint32Array(list), raw.positions, 3, count, 0.02, flags)[0]];
-  });
+  return [
+    ...MeshoptSimplifier.simplify(new Uint32Array(list), raw.positions, 3, triangles * 3, 0.02, [
+      'Regularize',
+    ])[0],
+  ];
 }

@@ -55,7 +55,7 @@ export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   const shape = new Mesh();
   for (let i = 0; i < raw.positions.length; i += 3)
     shape.vertex([...raw.positions.slice(i, i + 3)], [], [0, 0, 0, 0], []);
-  shape.triangles = await thin(raw, [{ holds: () => true, triangles: piece.triangles }]);
+  shape.triangles = await thin(raw, piece.triangles);
   shape.compact();
   shape.normals = shape.positions.map((p) => unit(gradient(grown, p, 0.4)));
   shape.weights = shape.positions.map(bodyWeights);
