@@ -2,17 +2,12 @@ import type { Node3D } from '../../../engine/3d';
 
 /** The first node of that name, parents before their children. */
 export function findNode(name: string, root: Node3D): Node3D | null {
-  if (root.name === name) return root;
-  for (const child of root.children) {
-    const found = findNode(name, child);
-    if (found) return found;
-  }
-  return null;
+  return root.findNode(name);
 }
 
 /** Hangs a node on the first node of that name; false when there is none. */
 export function link2Node(name: string, root: Node3D, node: Node3D): boolean {
-  const holder = findNode(name, root);
+  const holder = root.findNode(name);
   if (!holder) return false;
   holder.addChild(node);
   node.transform.setLocalPosition(0, 0, 0);
