@@ -1,0 +1,72 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { loadDesignTables } from '../tables/loadDesignTables';
+import { PROJECT } from '../tables/readTables';
+import { checkCode, checkViews, codeTexts } from './code';
+import { type Finding, fault } from './finding';
+import { fontCharacters } from './fontCharacters';
+import { checkFiles, checkReferences } from './references';
+import { filesBelow, readJson } from './resources';
+import { checkNamedRows, checkPlay, checkQuestions, checkWardrobe } from './rules';
+import { readScenes } from './scenes';
+import { checkScoring } from './scoring';
+import { checkStories } from './stories';
+import { checkTexts, tableTexts } from './texts';
+
+export const PENDING_FILE = 'dev/content/pending.json';
+
+/** Builds the tables; what the game would complain about then is a fault here. */
+function checkTables(): Finding[] {
+  const { warn, log } = console;
+  const complaints: string[] = [];
+  console.warn = (...words: unknown[]) => complaints.push(words.join(' '));
+  try {
+    loadDesignTables((line) => {
+      if (line.startsWith('[警告]') && !line.endsWith('数据为空')) complaints.push(line);
+    });
+  } finally {
+    Object.assign(console, { warn, log });
+  }
+  return complaints.map(fault);
+}
+
+/** Whatever a player may read must be in the fonts; names of players are made of the words of a table. */
+function checkFonts(sceneTexts: { path: string; text: string }[]): Finding[] {
+  const fonts = filesBelow('res/font', '.woff2');
+  if (fonts.length === 0) return [{ text: 'res/font: no fonts yet', missing: 'res/font' }];
+  const drawn = new Set(fonts.flatMap((font) => [...fontCharacters(readFileSync(join(PROJECT, font)))]));
+  const lacking = new Map<string, string>();
+  const check = (text: string, where: string) => {
+    for (const character of text) {
+      if (!drawn.has(character.codePointAt(0)!) && character > ' ') lacking.set(character, where);
+    }
+  };
+  tableTexts(check);
+  for (const { path, text } of [...sceneTexts, ...codeTexts()]) check(text, path);
+  return [...lacking].map(([character, where]) => fault(`${where}: no font has "${character}"`));
+}
+
+/** Everything that one part of the game names and another must hold, by subject. */
+export function checkContent(): Record<string, Finding[]> {
+  const tables = checkTables();
+  const { scenes, found } = readScenes();
+  const sceneTexts = [...scenes.values()].flatMap(({ path, texts }) => texts.map((text) => ({ path, text })));
+  return {
+    'tables build without a complaint': tables,
+    'what tables name exists': [...checkReferences(), ...checkNamedRows()],
+    'files behind the tables exist': checkFiles(),
+    'parts and suits fit together': checkWardrobe(),
+    'stages, tasks and boards can be played': checkPlay(),
+    'commissions are fair': checkScoring(),
+    'stories can be read to their end': checkStories(),
+    'questions have one right answer': checkQuestions(),
+    'texts fit where they stand': checkTexts(),
+    'scene files name what exists': found,
+    'views find their nodes': checkViews(scenes),
+    'what code names exists': checkCode(),
+    'fonts hold every character': checkFonts(sceneTexts),
+  };
+}
+
+/** Things that are named already and not made yet. The list only shrinks: `npm run content -- --accept`. */
+export const readPending = (): Set<string> => new Set(readJson<string[]>(PENDING_FILE));

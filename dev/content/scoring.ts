@@ -1,0 +1,101 @@
+import type { Row } from '../../script/qzframework/cfg/accessors';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { type Finding, fault } from './finding';
+import { rows } from './rules';
+
+/**
+ * Plays the commissions as children would, with the parts that one owns by then: who looks at the wanted icons
+ * passes, who doesn't look passes seldom, and no score runs over the end of the result bar.
+ */
+const TRIES = 1500;
+const BAR_END = 152;
+
+type Part = Row<'part_db'>;
+type Stage = Row<'stage_db'>;
+
+const TYPES = [1, 2, 3, 4, 5, 6, 7, 8];
+const TAGS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11] as const;
+const scoreOf = (stage: Stage, part: Part): number =>
+  TAGS.reduce((sum, tag) => sum + part[`score${tag}`] * stage.tagWeights[tag - 1]!, 0) *
+  (stage.typeWeights[part.type - 1] ?? 0);
+const sum = (numbers: number[]): number => numbers.reduce((total, number) => total + number, 0);
+
+/** The two tags that weigh most: those whose icons the player sees. */
+const topTwo = (weights: number[]): number[] =>
+  [...weights.keys()].sort((a, b) => weights[b]! - weights[a]! || a - b).slice(0, 2);
+
+/** How well the icons that a part shows meet the two wanted ones. */
+function rankOf(stage: Stage, part: Part): number {
+  const shown = topTwo(TAGS.slice(0, 10).map((tag) => part[`score${tag}`]));
+  const [first, second] = topTwo(stage.tagWeights);
+  return (shown.includes(first!) ? 2 : 0) + (shown.includes(second!) ? 1 : 0);
+}
+
+/** The same draws each time, so that the check never changes its mind. */
+function makeChance(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return state / 2 ** 32;
+  };
+}
+
+export function checkScoring(): Finding[] {
+  const found: Finding[] = [];
+  const chance = makeChance(1);
+  const pick = <T>(list: T[]): T => list[Math.floor(chance() * list.length)]!;
+  const defaults = new Set(rows('part_type_db').map(({ defaultPartId }) => defaultPartId));
+  const parts = rows('part_db').filter(({ type }) => TYPES.includes(type));
+  const owned = new Set(parts.filter(({ bDefaultHave }) => bDefaultHave));
+
+  for (const stage of rows('stage_db').filter(({ id }) => id < 1000)) {
+    /** By part type: the scores of the parts to choose from, and that of going without. */
+    const slots = TYPES.map((type) => {
+      const mine = [...owned].filter((part) => part.type === type);
+      const choices = mine.filter(({ id }) => !defaults.has(id));
+      const best = Math.max(0, ...choices.map((part) => rankOf(stage, part)));
+      const fitting = best ? choices.filter((part) => rankOf(stage, part) === best) : [];
+      return {
+        bare: sum(mine.filter(({ id }) => defaults.has(id)).map((part) => scoreOf(stage, part))),
+        any: choices.map((part) => scoreOf(stage, part)),
+        fitting: fitting.map((part) => scoreOf(stage, part)).sort((a, b) => b - a),
+      };
+    });
+    const passes = (choose: (slot: (typeof slots)[number]) => number | undefined) => {
+      let passed = 0;
+      for (let count = 0; count < TRIES; count++) {
+        if (sum(slots.map((slot) => choose(slot) ?? slot.bare)) >= stage.passScore) passed++;
+      }
+      return Math.round((100 * passed) / TRIES);
+    };
+    // She takes a part that shows the wanted icons, mostly the one that the panel lists first.
+    const fitting = passes(({ fitting: list }) =>
+      list.length < 2 || chance() < 0.65 ? list[0] : pick(list.slice(1)),
+    );
+    const thoughtless = passes(({ any }) => (any.length ? pick(any) : undefined));
+    const top = sum(slots.map(({ bare, any }) => Math.max(bare, ...any)));
+    if (fitting < 95) found.push(fault(`stage ${stage.id}: a fitting outfit passes in ${fitting} % only`));
+    if (thoughtless > (stage.id === 1 ? 25 : 20)) {
+      found.push(fault(`stage ${stage.id}: any outfit passes in ${thoughtless} %`));
+    }
+    if (top > BAR_END)
+      found.push(fault(`stage ${stage.id}: the best score ${Math.round(top)} overshoots the bar`));
+    for (const part of parts) if (stage.passReward.some(([item]) => item === part.id)) owned.add(part);
+  }
+  return [...found, ...checkTutorial(parts)];
+}
+
+/** The tutorial leads through these parts; each must be the first of its list, and together they must do. */
+function checkTutorial(parts: Part[]): Finding[] {
+  const stage = mgrCfg.get_from_stage_db(1)!;
+  const led = [12001, 11001, 13001].map((id) => mgrCfg.get_from_part_db(id)!);
+  const score = sum(led.map((part) => scoreOf(stage, part)));
+  const found = score < stage.passScore ? [fault('the outfit of the tutorial fails')] : [];
+  for (const part of led) {
+    const others = parts.filter(({ type, bDefaultHave }) => type === part.type && bDefaultHave);
+    if (others.some((other) => scoreOf(stage, other) > scoreOf(stage, part))) {
+      found.push(fault(`the tutorial points at part ${part.id}, which isn't the first of its list`));
+    }
+  }
+  return found;
+}
