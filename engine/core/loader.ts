@@ -42,6 +42,11 @@ class Loader {
     this.register('json', async (address) => (await request(address)).json());
     this.register('text', async (address) => (await request(address)).text());
     this.register('buffer', async (address) => (await request(address)).arrayBuffer());
+    this.register(
+      'sound',
+      async (address) => (await request(address)).arrayBuffer(),
+      () => new ArrayBuffer(0),
+    );
   }
 
   register(type: string, fetcher: Fetcher, placeholder?: () => unknown): void {

@@ -25,7 +25,7 @@ export interface RemoteRequest {
 }
 
 /** Kinds of 2D resources; a `prefab` is the scene file of a view. */
-export type ResourceKind = 'prefab' | 'json' | 'texture' | 'image' | 'text' | 'buffer';
+export type ResourceKind = 'prefab' | 'json' | 'texture' | 'image' | 'sound';
 
 const FIRST_RETRY = 0.01;
 const LAST_RETRY = 3;
