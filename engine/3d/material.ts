@@ -3,8 +3,6 @@ import { RenderQueue } from './renderState';
 import type { AnyTexture } from './texture';
 import type { Uniform } from './uniforms';
 
-export type MaterialValue = unknown;
-
 /**
  * What a surface looks like: a registered shader with its values, defines and render states.
  * Renderers share materials; a change shows on all of them.
@@ -24,7 +22,8 @@ export class Material {
     return this.values.get(name)?.value;
   }
 
-  setValue(name: string, value: MaterialValue): void {
+  /** A function is asked for the value at each draw. */
+  setValue(name: string, value: unknown): void {
     this.slot(name).value = value;
   }
 

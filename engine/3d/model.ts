@@ -128,7 +128,8 @@ class ModelBuilder {
     renderer.sharedMaterials = mesh.primitives.map(
       (primitive: any) => materials[primitive.material] ?? new StandardMaterial(),
     );
-    renderer.lightmapIndex = lightmapOf(node);
+    // Only meshes with coordinates of their own for it lie on a light map.
+    if (shapes[0].attributes.uv1) renderer.lightmapIndex = lightmapOf(node);
     if (renderer instanceof SkinnedMeshRenderer) await this.addBones(renderer, definition.skin!);
   }
 

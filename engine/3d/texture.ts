@@ -74,8 +74,9 @@ function convert(picture: Texture2D): { texture: Texture | null } {
   return result;
 }
 
-/** What a shader reads for a value; null for a picture that is still on its way. */
+/** What a shader reads for a value: functions are asked, pictures converted. Null for one that is still on its way. */
 export function drawnValue(value: unknown): unknown {
+  if (typeof value === 'function') return value();
   if (typeof (value as Texture2D | null)?.readPixels !== 'function') return value;
   const picture = value as Texture2D;
   let entry = converted.get(picture);

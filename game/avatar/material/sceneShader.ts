@@ -1,0 +1,120 @@
+import { LIGHT_MAP_FRAGMENT, LIGHT_MAP_VERTEX, POSE, TILE } from '../../../engine/3d';
+import { CAST_SHADOW_FRAGMENT, CAST_SHADOW_VERTEX, WHOLE_ALPHA } from './shaderParts';
+
+interface VertexParts {
+  /** Further declarations. */
+  declare?: string;
+  /** Sets v_Uv from \`u_TilingOffset\`; runs under TILINGOFFSET. */
+  tile: string;
+  /** Runs at the end of the program. */
+  finish?: string;
+}
+
+/** The vertex program of everything that scenery is drawn with. */
+export const sceneVertex = ({ declare = '', tile, finish = '' }: VertexParts): string => `
+in vec3 a_Position;
+in vec3 a_Normal;
+in vec2 a_Texcoord0;
+#ifdef UV1
+in vec2 a_Texcoord1;
+#endif
+#ifdef COLOR
+in vec4 a_Color;
+out vec4 v_Color;
+#endif
+out highp vec2 v_Uv;
+out highp vec3 v_World;
+uniform mat4 u_MvpMatrix;
+uniform mat4 u_WorldMat;
+#ifdef TILINGOFFSET
+uniform vec4 u_TilingOffset;
+#endif
+#ifdef REALTIME_SHADOW
+uniform mat4 u_LightvpMatrix;
+out highp vec4 v_LightSpace;
+#endif
+${POSE}${TILE}${LIGHT_MAP_VERTEX}${CAST_SHADOW_VERTEX}${declare}
+void main() {
+  vec4 position = posed();
+  gl_Position = u_MvpMatrix * position;
+  v_World = (u_WorldMat * position).xyz;
+  v_Uv = a_Texcoord0;
+  #ifdef TILINGOFFSET
+  ${tile}
+  #endif
+  #ifdef LIGHTMAP
+  passLightMapUv();
+  #endif
+  #ifdef COLOR
+  v_Color = a_Color;
+  #endif
+  #ifdef REALTIME_SHADOW
+  v_LightSpace = u_LightvpMatrix * vec4(v_World, 1.0);
+  #endif
+  #ifdef CASTSHADOW
+  v_Clip = gl_Position;
+  #endif
+  ${finish}
+}
+`;
+
+export const PLAIN_TILING = 'v_Uv = tiled(v_Uv, u_TilingOffset);';
+
+/** The fragment program of scenery: \`shade(albedo)\` gives the colour, unless depth alone is drawn. */
+export const sceneFragment = (declare: string, shade: string): string => `
+in highp vec2 v_Uv;
+in highp vec3 v_World;
+#ifdef COLOR
+in vec4 v_Color;
+#endif
+uniform sampler2D u_AlbedoTexture;
+${LIGHT_MAP_FRAGMENT}${CAST_SHADOW_FRAGMENT}${WHOLE_ALPHA}
+#ifdef REALTIME_SHADOW
+in highp vec4 v_LightSpace;
+uniform sampler2D u_ShadowMap;
+#endif
+float realtimeShadow() {
+  #ifdef REALTIME_SHADOW
+  highp vec3 p = v_LightSpace.xyz / v_LightSpace.w * 0.5 + 0.5;
+  return p.z <= texture(u_ShadowMap, p.xy).b - 0.001 ? 1.0 : 0.93;
+  #else
+  return 1.0;
+  #endif
+}
+#ifdef FAKE_SHADOW
+uniform highp vec3 u_FakeShadowPoint1;
+uniform highp vec3 u_FakeShadowPoint2;
+uniform float u_FakeShadowInnerRadius;
+uniform float u_FakeShadowOuterRadius;
+uniform float u_FakeShadowFactor;
+/** Full inside the inner radius, none outside the outer one. */
+float footShadow(float d, float spread) {
+  float inner = u_FakeShadowInnerRadius + spread;
+  float outer = u_FakeShadowOuterRadius + spread;
+  float s = d <= inner ? 1.0 : clamp(1.0 - (d - inner) / (outer - inner), 0.0, 1.0);
+  return 1.0 - s * u_FakeShadowFactor;
+}
+#endif
+vec4 albedoTexel() {
+  vec4 color = texture(u_AlbedoTexture, v_Uv);
+  #ifdef COLOR
+  color *= v_Color;
+  #endif
+  return color;
+}
+${declare}
+void main() {
+  #ifdef CASTSHADOW
+  outColor = shadowDepth();
+  #else
+  ${shade}
+  #endif
+}
+`;
+
+/** A soft disc under the middle of the heroine's feet. */
+export const FOOT_SHADOW = `
+  #ifdef FAKE_SHADOW
+  c.rgb *= footShadow(distance(v_World, (u_FakeShadowPoint1 + u_FakeShadowPoint2) * 0.5), 0.0);
+  #endif
+`;
