@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { freshSdk } from './freshSdk';
+import { QZNativeControllerHtml5 } from './QZNativeControllerHtml5';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -8,9 +9,9 @@ afterEach(() => {
 
 const names = (replies: { cmd: string }[]) => replies.map(({ cmd }) => cmd);
 
-test('a rewarded video: from the first start to the reward', async () => {
-  const game = await freshSdk();
-  expect(game.sdk.QZNativeControllerHtml5.initQzsdk('null')).toBe('{"ret":true}');
+test('a rewarded video: from the first start to the reward', () => {
+  const game = freshSdk();
+  expect(QZNativeControllerHtml5.initQzsdk('null')).toBe('{"ret":true}');
   expect(game.requests[0]!.url).toBe('switch/getdata/?gameid=1&qudao=0&version=101');
   game.requests[0]!.answer(200, '{"b_share":"0"}');
   expect(game.replies).toEqual([]); // nothing goes out before the handshake
@@ -40,16 +41,16 @@ test('a rewarded video: from the first start to the reward', async () => {
   ]);
 });
 
-test('the player keeps her id from start to start', async () => {
-  const first = await freshSdk();
+test('the player keeps her id from start to start', () => {
+  const first = freshSdk();
   const { uuid } = first.open()[0]!.data;
-  const second = await freshSdk({}, { mUserId_1: first.storage.get('mUserId_1')! });
+  const second = freshSdk({}, { mUserId_1: first.storage.get('mUserId_1')! });
   expect(second.open()[0]!.data.uuid).toBe(uuid);
 });
 
-test('the handshake waits for the switches, but not for ever', async () => {
-  const quick = await freshSdk();
-  quick.sdk.QZNativeControllerHtml5.initQzsdk();
+test('the handshake waits for the switches, but not for ever', () => {
+  const quick = freshSdk();
+  QZNativeControllerHtml5.initQzsdk();
   quick.send('/c/setVersion', 2);
   vi.advanceTimersByTime(1000);
   expect(quick.replies).toEqual([]);
@@ -58,8 +59,8 @@ test('the handshake waits for the switches, but not for ever', async () => {
   expect(names(quick.replies)).toEqual(['/c/channelInfoResult', '/c/copInfoResult']);
   expect(quick.replies[0]!.data.copInfo).toContain('"mood":"sunny"');
 
-  const slow = await freshSdk();
-  slow.sdk.QZNativeControllerHtml5.initQzsdk();
+  const slow = freshSdk();
+  QZNativeControllerHtml5.initQzsdk();
   slow.send('/c/setVersion', 2);
   vi.advanceTimersByTime(2950);
   expect(slow.replies).toEqual([]);
@@ -69,9 +70,9 @@ test('the handshake waits for the switches, but not for ever', async () => {
   expect(names(slow.take())).toEqual(['/c/copInfoResult']);
 });
 
-test('base information does not wait for the handshake', async () => {
-  const game = await freshSdk();
-  game.sdk.QZNativeControllerHtml5.initQzsdk();
+test('base information does not wait for the handshake', () => {
+  const game = freshSdk();
+  QZNativeControllerHtml5.initQzsdk();
   game.send('/c/getBaseChannelInfo');
   expect(game.take()).toEqual([
     {
@@ -87,21 +88,21 @@ test('base information does not wait for the handshake', async () => {
   ]);
 });
 
-test('a request that nobody can answer harms nothing', async () => {
-  const game = await freshSdk();
+test('a request that nobody can answer harms nothing', () => {
+  const game = freshSdk();
   game.open();
-  const { sendMsgToSdk } = game.sdk.QZNativeControllerHtml5;
+  const { sendMsgToSdk } = QZNativeControllerHtml5;
   for (const text of ['', 'no json', 'null', '0', '[]', '{}', '{"cmd":5}', '{"cmd":"/c/nobody"}']) {
     expect(sendMsgToSdk(text)).toBe('{"ret":true}');
   }
   expect(game.replies).toEqual([]);
 });
 
-test('going off the screen and back counts once each way', async () => {
-  const game = await freshSdk();
+test('going off the screen and back counts once each way', () => {
+  const game = freshSdk();
   game.open();
   const heard: string[] = [];
-  const bus = await game.bus();
+  const bus = game.bus();
   for (const type of ['/sdk/onGamePause', '/sdk/onGameResume']) {
     bus.addListener(type, -1, (event) => heard.push(event.type));
   }
@@ -109,11 +110,11 @@ test('going off the screen and back counts once each way', async () => {
   expect(heard).toEqual(['/sdk/onGamePause', '/sdk/onGameResume']);
 });
 
-test('the log of messages keeps the last hundred', async () => {
-  const game = await freshSdk();
+test('the log of messages keeps the last hundred', () => {
+  const game = freshSdk();
   game.open();
   for (let i = 0; i < 101; i++) game.send('/c/nobody', i);
-  const log = (await game.manager()).getSdkCommunicationLog();
+  const log = game.manager().getSdkCommunicationLog();
   expect(log).toHaveLength(100);
   expect(log[0]).toBe('{"cmd":"/c/nobody","data":1}');
 });

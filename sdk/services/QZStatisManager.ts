@@ -1,31 +1,20 @@
 import { QZConfig } from '../config/QZConfig';
 import { QZConst } from '../core/QZConst';
 import { type QZEvent, QZEventDispatcher } from '../core/QZEventDispatcher';
-import { QZStorageManager } from '../core/QZStorageManager';
 import { QZTimer } from '../core/QZTimer';
-import { parseRecord, QZTools } from '../core/QZTools';
+import { QZTools } from '../core/QZTools';
 import { appendSection, button, label, newLine } from '../panel/items';
 import { sdkManager } from '../sdk';
 import type { QZAdvItem } from './QZAdvItem';
+import { StatisUploader } from './StatisUploader';
 
-/** A row for one table of the statistics server. */
-export interface StatisRecord {
-  typeid: string;
-  updata: string[];
-}
-
-/** The list shares the player's storage with her save, so the oldest rows go when no server takes them. */
-const MAX_CACHED_RECORDS = 500;
 const LOOP_SPAN = 0.1;
 const DATE_TIME = 'yyyy-MM-dd HH:mm:ss';
 const MIN_ONLINE_SECONDS = 10;
 const MAX_ONLINE_SECONDS = 3600 * 24;
 
-/** Keeps statistics records until their server has accepted them. */
-export class QZStatisManager {
-  cacheItems: StatisRecord[] = [];
-  private bUploading = false;
-  private lastTimerLoopTime: number | null = null;
+/** Makes the statistics records: from what the SDK's services report, and from the game's coming and going. */
+export class QZStatisManager extends StatisUploader {
   private pointEventLog = new Map<number, Map<number, number>>();
   private pointEventCategoryId_2_enabled: Set<string> | null = null;
   private gameStartDataPreparationFlags = new Set<string>();
@@ -47,16 +36,6 @@ export class QZStatisManager {
     bus.addListener(QZConst.CMD_SDK_COLLECTION_MODULE_CHECKER_CONFIG, 9, (event) =>
       this.onCmdSdkCollectionModuleCheckerConfig(event),
     );
-  }
-
-  loadRecord(): void {
-    const { cacheItems } = parseRecord(QZStorageManager.getInstance().getStorage(recordKey()));
-    this.cacheItems = Array.isArray(cacheItems) ? cacheItems.filter(isRecord).slice(-MAX_CACHED_RECORDS) : [];
-  }
-
-  saveRecord(): void {
-    const text = JSON.stringify({ cacheItems: this.cacheItems });
-    QZStorageManager.getInstance().setStorage(recordKey(), text);
   }
 
   // Game start and time online.
@@ -276,71 +255,6 @@ export class QZStatisManager {
     this.file(typeid, [eventId, channel, sourceGameId, type, targetIconId]);
   }
 
-  // Filing and upload.
-
-  _report(type: string, updata: unknown[]): void {
-    this.file(QZTools.format('%s-%s', QZConfig.getText('s_sdk_megadata_server_type_id'), type), updata);
-  }
-
-  private file(typeid: string, updata: unknown[]): void {
-    const serverType = QZConfig.getText('s_sdk_megadata_server_type_id');
-    const closed = QZConfig.getText('s_sdk_megadata_close_table_type_ids').split(';');
-    if (closed.some((type) => `${serverType}-${type}` === typeid)) {
-      console.log('QZStatisManager._report 大数据分表控制表数据上传closeId:', typeid);
-      return;
-    }
-    const mode = QZConfig.getConfig()['i_sdk_megadata_mode'];
-    console.log('QZStatisManager._report i_sdk_megadata_mode 1 ', mode);
-    if (!Number(mode)) {
-      console.log('QZStatisManager._report !i_sdk_megadata_mode 关闭统计功能');
-      return;
-    }
-    this.cacheItems.push({ typeid, updata: updata.map(valueText) });
-    this.cacheItems.splice(0, this.cacheItems.length - MAX_CACHED_RECORDS);
-    this.saveRecord();
-    if (this.cacheItems.length >= QZConst.STATIS_UPLOAD_SINGLE_REQUEST_MAX_COUNT) this.tryUploadToServer();
-  }
-
-  onTimerLoop(): void {
-    const now = QZTools.time();
-    this.lastTimerLoopTime ??= now;
-    if (now - this.lastTimerLoopTime < QZConfig.getNumber('i_sdk_megadata_upload_span') / 1000) return;
-    this.lastTimerLoopTime = now;
-    this.tryUploadToServer();
-  }
-
-  /** Offers the oldest records to the server; they go only when it says that it has them. */
-  tryUploadToServer(): void {
-    const url = QZConfig.getText('s_sdk_megadata_url');
-    if (this.cacheItems.length === 0 || url === '') return;
-    if (this.bUploading) {
-      if (QZConst.B_INNER_DEBUG) console.log('QZStatisManager.tryUploadToServer 数据上传中');
-      return;
-    }
-    this.bUploading = true;
-    const batch = this.cacheItems.slice(0, QZConst.STATIS_UPLOAD_SINGLE_REQUEST_MAX_COUNT);
-    QZTools.httpPost({
-      url,
-      postData: `updata=${JSON.stringify(batch)}`,
-      timeoutMillisecond: QZConfig.getNumber('i_net_timeout'),
-      success: (body) => {
-        this.bUploading = false;
-        if (body === 'Successful') this.dropRecords(batch);
-        else if (QZConst.B_INNER_DEBUG) console.log('  统计上报失败!', body);
-      },
-      fail: (reason) => {
-        this.bUploading = false;
-        if (QZConst.B_INNER_DEBUG) console.log('  统计上报错误!', reason);
-      },
-    });
-  }
-
-  private dropRecords(batch: StatisRecord[]): void {
-    if (QZConst.B_INNER_DEBUG) console.log('  统计上报成功!');
-    this.cacheItems = this.cacheItems.filter((record) => !batch.includes(record));
-    this.saveRecord();
-  }
-
   // Events of the SDK.
 
   addPreparationFlag(key: string): void {
@@ -416,15 +330,6 @@ export class QZStatisManager {
   }
 }
 
-function recordKey(): string {
-  return QZTools.format('QZStatisManager_record_%d', QZConfig.getText('s_sdk_cop_game_id'));
-}
-
-function isRecord(value: unknown): value is StatisRecord {
-  const record = value as Partial<StatisRecord> | null;
-  return typeof record?.typeid === 'string' && Array.isArray(record.updata);
-}
-
 function nowText(): string {
   return QZTools.formatDate(new Date(QZTools.time() * 1000), DATE_TIME);
 }
@@ -444,10 +349,6 @@ function sdkVersion(): string {
 
 function priceText(priceCent: number): string {
   return QZTools.format('%.2f', priceCent / 100);
-}
-
-function valueText(value: unknown): string {
-  return value === null || value === undefined ? '' : QZTools.format('%s', value);
 }
 
 /** The whole number at the start of the text, 0 without one, within 16 bits. */
