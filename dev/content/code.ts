@@ -5,13 +5,13 @@ import type { SceneContent } from './scenes';
 
 const FOLDERS = ['engine', 'script', 'game', 'tools', 'sdk'];
 
-interface Source {
+export interface Source {
   path: string;
   text: string;
 }
 
 /** All code of the game but its tests, with comments taken out. */
-function sources(): Source[] {
+export function readSources(): Source[] {
   return FOLDERS.flatMap((folder) => filesBelow(folder, '.ts'))
     .filter((path) => !path.endsWith('.test.ts'))
     .map((path) => ({ path, text: readText(path).replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '') }));
@@ -28,7 +28,7 @@ function bracketed(text: string, from: number): string {
 }
 
 /** Every node that a view binds by name must stand in its scene file, once. */
-export function checkViews(scenes: Map<string, SceneContent>, code: Source[] = sources()): Finding[] {
+export function checkViews(scenes: Map<string, SceneContent>, code: Source[]): Finding[] {
   const found: Finding[] = [];
   for (const { path, text } of code) {
     for (const view of text.split(/^(?=(?:export )?(?:abstract )?class )/m)) {
@@ -60,9 +60,9 @@ export function checkViews(scenes: Map<string, SceneContent>, code: Source[] = s
 }
 
 /** Files and rows that code names in plain words. */
-export function checkCode(): Finding[] {
+export function checkCode(code: Source[]): Finding[] {
   const found: Finding[] = [];
-  for (const { path, text } of sources()) {
+  for (const { path, text } of code) {
     for (const [, name] of text.matchAll(/['"`](res\/[^'"`$\s]+\.\w+)['"`]/g)) {
       const exists = /\.(png|jpg|webp)$/.test(name!) ? pictureExists(name!) : fileExists(name!);
       if (!exists) found.push(missing(name!, path));
@@ -80,8 +80,8 @@ export function checkCode(): Finding[] {
 }
 
 /** The Chinese texts that code itself brings. */
-export const codeTexts = (): Source[] =>
-  sources().flatMap(({ path, text }) =>
+export const codeTexts = (code: Source[]): Source[] =>
+  code.flatMap(({ path, text }) =>
     [...text.matchAll(/(['"`])((?:(?!\1).)*[\u3400-\u9fff](?:(?!\1).)*)\1/g)].map(([, , words]) => ({
       path,
       text: words!,

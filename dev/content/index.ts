@@ -2,13 +2,15 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { loadDesignTables } from '../tables/loadDesignTables';
 import { PROJECT } from '../tables/readTables';
-import { checkCode, checkViews, codeTexts } from './code';
+import { checkCode, checkViews, codeTexts, readSources } from './code';
+import { checkClipEnds, checkDances } from './dances';
 import { type Finding, fault } from './finding';
 import { fontCharacters } from './fontCharacters';
+import { checkGuide } from './guide';
 import { checkFiles, checkReferences } from './references';
 import { filesBelow, readJson } from './resources';
 import { checkNamedRows, checkPlay, checkQuestions, checkWardrobe } from './rules';
-import { readScenes } from './scenes';
+import { checkBubbleStages, readScenes } from './scenes';
 import { checkScoring } from './scoring';
 import { checkStories } from './stories';
 import { checkTexts, tableTexts } from './texts';
@@ -31,7 +33,7 @@ function checkTables(): Finding[] {
 }
 
 /** Whatever a player may read must be in the fonts; names of players are made of the words of a table. */
-function checkFonts(sceneTexts: { path: string; text: string }[]): Finding[] {
+function checkFonts(written: { path: string; text: string }[]): Finding[] {
   const fonts = filesBelow('res/font', '.woff2');
   if (fonts.length === 0) return [{ text: 'res/font: no fonts yet', missing: 'res/font' }];
   const drawn = new Set(fonts.flatMap((font) => [...fontCharacters(readFileSync(join(PROJECT, font)))]));
@@ -42,7 +44,7 @@ function checkFonts(sceneTexts: { path: string; text: string }[]): Finding[] {
     }
   };
   tableTexts(check);
-  for (const { path, text } of [...sceneTexts, ...codeTexts()]) check(text, path);
+  for (const { path, text } of written) check(text, path);
   return [...lacking].map(([character, where]) => fault(`${where}: no font has "${character}"`));
 }
 
@@ -50,6 +52,7 @@ function checkFonts(sceneTexts: { path: string; text: string }[]): Finding[] {
 export function checkContent(): Record<string, Finding[]> {
   const tables = checkTables();
   const { scenes, found } = readScenes();
+  const code = readSources();
   const sceneTexts = [...scenes.values()].flatMap(({ path, texts }) => texts.map((text) => ({ path, text })));
   return {
     'tables build without a complaint': tables,
@@ -58,15 +61,17 @@ export function checkContent(): Record<string, Finding[]> {
     'parts and suits fit together': checkWardrobe(),
     'stages, tasks and boards can be played': checkPlay(),
     'commissions are fair': checkScoring(),
+    'dances have steps, and clips end where something waits for it': [...checkDances(), ...checkClipEnds()],
+    'the tutorial points at what exists': checkGuide(code),
     'stories can be read to their end': checkStories(),
     'questions have one right answer': checkQuestions(),
     'texts fit where they stand': checkTexts(),
-    'scene files name what exists': found,
-    'views find their nodes': checkViews(scenes),
-    'what code names exists': checkCode(),
-    'fonts hold every character': checkFonts(sceneTexts),
+    'scene files name what exists': [...found, ...checkBubbleStages(scenes)],
+    'views find their nodes': checkViews(scenes, code),
+    'what code names exists': checkCode(code),
+    'fonts hold every character': checkFonts([...sceneTexts, ...codeTexts(code)]),
   };
 }
 
-/** Things that are named already and not made yet. The list only shrinks: `npm run content -- --accept`. */
+/** Things that are named already and not made yet; `npm run content -- --accept` writes the list anew. */
 export const readPending = (): Set<string> => new Set(readJson<string[]>(PENDING_FILE));

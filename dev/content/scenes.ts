@@ -3,6 +3,7 @@ import { expand, useTemplates } from '../../engine/2d/templates';
 import type { StyleSheet } from '../../engine/2d/textStyles';
 import { type Finding, fault, missing } from './finding';
 import { fileExists, filesBelow, pictureExists, readJson } from './resources';
+import { rows } from './rules';
 
 /** What one scene file holds, with its templates filled in. */
 export interface SceneContent {
@@ -49,4 +50,14 @@ export function readScenes(): { scenes: Map<string, SceneContent>; found: Findin
     scenes.set(path, scene);
   }
   return { scenes, found };
+}
+
+/** Each reward of a bubble stage hangs on a node of its scene file: part1, part2 and so on. */
+export function checkBubbleStages(scenes: Map<string, SceneContent>): Finding[] {
+  return rows('bubble_stage_db').flatMap(({ id, rewards }) => {
+    const path = `res/node/vBubbleStage${id}.json`;
+    const places = scenes.get(path)?.names.filter((name) => /^part\d+$/.test(name)).length;
+    if (places === undefined || places === rewards.length) return [];
+    return fault(`${path}: ${places} places for ${rewards.length} rewards`);
+  });
 }

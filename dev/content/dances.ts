@@ -1,0 +1,74 @@
+import type { ClipFile } from '../../engine/clipFile';
+import { loader } from '../../engine/core/loader';
+import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { type Finding, fault } from './finding';
+import { fileExists, readJson } from './resources';
+import { rows } from './rules';
+
+interface DanceTemplate {
+  name: string;
+  danceAnis: {
+    animationId: string;
+    faceAnimationId: string;
+    bOperationStart: boolean;
+    bOperationEnd: boolean;
+  }[];
+}
+
+/** The composer counts on so many steps: it takes its camera moves from the step of the same number. */
+const LEAST_STEPS = 15;
+
+const readDances = (): DanceTemplate[] => readJson('res/cfg/danceInfo.json');
+
+export function checkDances(): Finding[] {
+  const found: Finding[] = [];
+  const dances = readDances();
+  const names = dances.map(({ name }) => name);
+  if (new Set(names).size < names.length) found.push(fault('danceInfo.json: two dances of one name'));
+  for (const { id, editorDanceId } of rows('dance_db')) {
+    if (!names.includes(editorDanceId))
+      found.push(fault(`dance_db ${id}: there is no dance "${editorDanceId}"`));
+  }
+  for (const { name, danceAnis } of dances) {
+    if (danceAnis.length < LEAST_STEPS) found.push(fault(`${name}: ${danceAnis.length} steps`));
+    for (const id of danceAnis.flatMap((step) => [step.animationId, step.faceAnimationId])) {
+      if (id && !mgrCfg.get_from_animation_db(id)) found.push(fault(`${name}: there is no clip "${id}"`));
+    }
+    const starts = danceAnis.flatMap((step, index) => (step.bOperationStart ? index : []));
+    const ends = danceAnis.flatMap((step, index) => (step.bOperationEnd ? index : []));
+    if (starts.length !== 1 || ends.length !== 1 || starts[0]! >= ends[0]!) {
+      found.push(fault(`${name}: notes must begin once and end once after that`));
+    }
+  }
+  return found;
+}
+
+/** A looping clip reports no end: whatever waits for it would wait for ever. */
+export function checkClipEnds(): Finding[] {
+  const awaited = new Set([
+    ...readDances().flatMap(({ danceAnis }) => danceAnis.map(({ animationId }) => animationId)),
+    ...rows('dance_action_db').map(({ animationId }) => animationId),
+    ...rows('dance_practice_db').map(({ animationId }) => animationId),
+    ...rows('click_feedback_db').map(({ animationId }) => animationId),
+    ...rows('food_db').map(({ eatingAnimation }) => eatingAnimation),
+    ...rows('suit_db').map(({ showAnimationId }) => showAnimationId),
+    ...Object.values(ANIMATION_ID.room),
+    ...Object.values(ANIMATION_ID.PVP),
+    ANIMATION_ID.hub_come,
+    ANIMATION_ID.pose1,
+    ANIMATION_ID.stage_show,
+    ANIMATION_ID.win,
+    ANIMATION_ID.lose,
+    ANIMATION_ID.sikao,
+    ANIMATION_ID.xuanze,
+    ANIMATION_ID.eating.full,
+    'pose_zjm_xinshou-xinshou_zhuanshen',
+    'dance_xiandai-dance_xiandai03',
+  ]);
+  return [...awaited].flatMap((id) => {
+    const path = mgrCfg.get_from_animation_db(id, 'path');
+    if (!path || !fileExists(path) || !readJson<ClipFile>(loader.resolve(path)).loop) return [];
+    return fault(`clip ${id} loops, but something waits for its end`);
+  });
+}
