@@ -40,6 +40,7 @@ const NAMED_BY_CODE: [TableName, Key[]][] = [
   ['stage_db', [1, 1001]],
   ['stage_chapter_db', [1, 2, 3, 4, 5, 999]],
   ['task_db', [1001]],
+  ['monster_db', [1, 2, 3, 4, 5, 6, 7, 8, 9, 10]],
 ];
 
 /** Tables whose keys run from the first to the last without a gap. */
@@ -49,7 +50,6 @@ const WITHOUT_GAPS: [TableName, from: number, atLeast: number][] = [
   ['dance_level_db', 1, 10],
   ['learn_level_db', 1, 10],
   ['arena_level_db', 1, 10],
-  ['monster_db', 1, 10],
   ['task_round_db', 1, 1],
   ['sign_db', 1, 74],
   ['star_reward_db', 0, 6],
@@ -120,6 +120,10 @@ export function checkPlay(): Finding[] {
     if (consumePerTime.length !== parts + 1)
       found.push(fault(`bubble stage ${id}: needs ${parts + 1} prices`));
     if (rewards.some(([, , blood]) => blood < 1 || blood > 3)) found.push(fault(`bubble stage ${id}: blood`));
+  }
+  const specialLevels = new Set(rows('monster_db').map(({ specialLevel }) => specialLevel));
+  for (const { level } of rows('role_level_db')) {
+    if (!specialLevels.has(level)) found.push(fault(`level ${level}: no monster for a special task`));
   }
   const lastTurn = rows('task_round_db').at(-1)!;
   for (const id of lastTurn.taskIds.flat()) {
