@@ -1,0 +1,55 @@
+import type { Node2D, PointerInfo } from '../../../engine/2d';
+import { Ease, type EaseFunction, Script, Tween } from '../../../engine/core';
+import { mgrSound } from '../mgrSound';
+
+/** Makes a node a button that gives way under the finger. A disabled button neither moves nor clicks. */
+export class ScaleButton extends Script<Node2D> {
+  /** The sound of every click; empty until the loading scene sets it. */
+  static generalSoundId: string | number | null = null;
+
+  fOnClick: ((event: PointerInfo) => void) | null = null;
+  bTween = true;
+  bPlaySoundEffect = true;
+  private bPressed = false;
+
+  static setSoundPlayId(soundId: string | number): void {
+    ScaleButton.generalSoundId = soundId;
+  }
+
+  get __node(): Node2D {
+    return this.owner;
+  }
+
+  override onPress(): void {
+    if (!this.enabled) return;
+    this.bPressed = true;
+    this.scaleTo(0.9, Ease.linear);
+  }
+
+  // A button that was switched off while it was pressed still comes back to its size.
+
+  override onRelease(): void {
+    this.letGo();
+  }
+
+  override onOut(): void {
+    this.letGo();
+  }
+
+  override onClick(event: PointerInfo): void {
+    if (!this.enabled) return;
+    this.fOnClick?.(event);
+    if (this.bPlaySoundEffect && ScaleButton.generalSoundId !== null)
+      mgrSound.play(ScaleButton.generalSoundId);
+  }
+
+  private letGo(): void {
+    if (!this.bPressed) return;
+    this.bPressed = false;
+    this.scaleTo(1, Ease.backOut);
+  }
+
+  private scaleTo(scale: number, ease: EaseFunction): void {
+    if (this.bTween) Tween.to(this.owner, { scaleX: scale, scaleY: scale }, 50, ease);
+  }
+}

@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Graphics2D, Node2D, stage } from '../../../engine/2d';
+import { frame } from '../../../engine/core';
+import { useDrawing } from '../drawing';
+import { mgrSound } from '../mgrSound';
+import { QZCheckBox } from './QZCheckBox';
+import { QZPROGRESSBAR_STYLE, QZProgressBar } from './QZProgressBar';
+import { ScaleButton } from './ScaleButton';
+
+const run = (steps: number) => {
+  for (let i = 0; i < steps; i++) frame.step();
+};
+const newNode = (parent: Node2D = stage.root) => parent.addChild(new Node2D()).size(100, 40);
+
+beforeEach(() => {
+  useDrawing({ Node2D });
+});
+afterEach(() => vi.restoreAllMocks());
+
+describe('ScaleButton', () => {
+  it('gives way, comes back, and clicks with a sound', () => {
+    const play = vi.spyOn(mgrSound, 'play').mockImplementation(() => {});
+    ScaleButton.setSoundPlayId(101);
+    const node = newNode();
+    const button = node.addScript(ScaleButton);
+    const clicked = vi.fn(() => expect(play).not.toHaveBeenCalled());
+    button.fOnClick = clicked;
+    node.event('press');
+    run(5);
+    expect(node.scaleX).toBe(0.9);
+    node.event('out');
+    run(5);
+    expect([node.scaleX, node.scaleY]).toEqual([1, 1]);
+    node.event('click', { id: 1 });
+    expect(clicked).toHaveBeenCalledExactlyOnceWith({ id: 1 });
+    expect(play).toHaveBeenCalledExactlyOnceWith(101);
+  });
+
+  it('is locked while it is switched off, and comes back from a press before that', () => {
+    const node = newNode();
+    const button = node.addScript(ScaleButton);
+    button.fOnClick = vi.fn();
+    node.event('press');
+    run(5);
+    button.enabled = false;
+    for (const name of ['release', 'click', 'press']) node.event(name);
+    run(5);
+    expect(node.scaleX).toBe(1);
+    expect(button.fOnClick).not.toHaveBeenCalled();
+  });
+});
+
+describe('QZProgressBar', () => {
+  function barOf(node: Node2D) {
+    const rect = vi.spyOn(Graphics2D.prototype, 'rect');
+    const pie = vi.spyOn(Graphics2D.prototype, 'pie');
+    return { bar: node.addScript(QZProgressBar), rect, pie };
+  }
+
+  it.each([
+    [QZPROGRESSBAR_STYLE.hor, 0.5, [0, 0, 51, 41]],
+    [QZPROGRESSBAR_STYLE.hor, -1, [0, 0, 2, 41]],
+    [QZPROGRESSBAR_STYLE.ver, 0.5, [0, 20, 101, 21]],
+    [QZPROGRESSBAR_STYLE.ver, 7, [0, 0, 101, 41]],
+  ])('style %d at %d shows %j', (style, progress, shown) => {
+    const node = newNode();
+    const child = newNode(node);
+    const { bar, rect } = barOf(node);
+    bar.style = style;
+    bar.progress = progress;
+    expect(rect).toHaveBeenLastCalledWith(...shown, '#ffffff');
+    expect(child.mask).not.toBeNull();
+  });
+
+  it('draws a sector on the named bar, or on the node itself', () => {
+    const node = newNode();
+    node.name = 'gauge';
+    newNode(node);
+    const { bar, pie } = barOf(node);
+    bar.barName = 'gauge';
+    bar.style = QZPROGRESSBAR_STYLE.fan;
+    bar.progress = 0.25;
+    expect(pie).toHaveBeenLastCalledWith(50, 20, 50, -90, 0, '#ffffff');
+    expect(node.mask).not.toBeNull();
+  });
+
+  it('keeps its value where there is nothing to show', () => {
+    vi.spyOn(console, 'log').mockImplementation(() => {});
+    const { bar } = barOf(newNode());
+    bar.progress = 3;
+    expect(bar.progress).toBe(1);
+  });
+});
+
+it('a check box shows its tick and turns with each click', () => {
+  const node = newNode();
+  const tick = newNode(node);
+  const box = node.addScript(QZCheckBox);
+  box.bCheck = false;
+  run(1);
+  expect(tick.visible).toBe(false);
+  node.event('click', { stageX: 0, stageY: 0 });
+  expect([box.bCheck, tick.visible]).toEqual([true, true]);
+  box.changeCallback = vi.fn();
+  node.event('click', { stageX: 0, stageY: 0 });
+  expect(box.changeCallback).toHaveBeenCalledOnce();
+  expect(tick.visible).toBe(false);
+});
