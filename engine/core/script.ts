@@ -114,9 +114,10 @@ export function attachScript<T extends Script>(
   script.owner = node;
   if (fields) Object.assign(script, fields);
   node.scripts.push(script);
-  active.add(script);
   addPointerHooks(script);
   script.onAwake();
+  // Scripts that it attached while waking have woken before it and start before it.
+  if (!script.destroyed) active.add(script);
   if (script.enabled) script.onEnable();
   return script;
 }
