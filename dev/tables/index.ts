@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { addLooks } from './looks';
 import { PROJECT, readTables, type TableSource } from './readTables';
 import { typesFile } from './typesFile';
 
@@ -17,11 +18,12 @@ export function mergedText(tables: Record<string, TableSource>): string {
 
 /**
  * Builds what the game and the compiler read from `res/cfg/tables/*.csv`: the merged tables, which are never
- * committed, and the types of their rows, which are. Files that would not change stay untouched.
+ * committed, and the types of their rows, which are. New models get a first look. Files that would not change
+ * stay untouched.
  */
 export function buildTables(): { tables: number; rows: number; changed: string[] } {
   const tables = readTables();
-  const changed: string[] = [];
+  const changed = addLooks(tables);
   for (const [path, text] of [
     [MERGED_FILE, mergedText(tables)],
     [TYPES_FILE, typesFile(tables)],
