@@ -1,3 +1,4 @@
+import { maskJson } from './config/secrets';
 import { QZBase64 } from './core/QZBase64';
 import { host } from './host';
 import { QZSdkMiddleware } from './QZSdkMiddleware';
@@ -73,7 +74,7 @@ export function OCCALLBACK(text: string): void {
 
 /** Replies in the page come as they are. */
 export function ONHTML5CALLBACK(text: string): void {
-  console.log('on ONHTML5CALLBACK', text);
+  console.log('on ONHTML5CALLBACK', maskJson(text));
   entries?.html5(text);
 }
 

@@ -1,6 +1,7 @@
+import { isPlainObject } from '../core/json';
 import { QZConst } from '../core/QZConst';
 import { type QZEvent, QZEventDispatcher } from '../core/QZEventDispatcher';
-import { isPlainObject, QZTools } from '../core/QZTools';
+import { QZTools } from '../core/QZTools';
 import { configSection } from '../panel/configSection';
 import { appendSection } from '../panel/items';
 import { cConfig, type SdkConfig } from './cConfig';

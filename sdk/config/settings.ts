@@ -1,3 +1,4 @@
+import { parseRecord } from '../core/json';
 import { defaultSwitches, gameSwitches } from './switches';
 
 /**
@@ -15,11 +16,5 @@ export function buildSettings(): Record<string, unknown> {
 
 function fromEnvironment(): Record<string, unknown> {
   const { env } = import.meta as { env?: Record<string, string | undefined> };
-  if (!env?.['VITE_SDK_SETTINGS']) return {};
-  try {
-    return Object(JSON.parse(env['VITE_SDK_SETTINGS']));
-  } catch {
-    console.warn('VITE_SDK_SETTINGS is no JSON object; the build goes without it');
-    return {};
-  }
+  return parseRecord(env?.['VITE_SDK_SETTINGS']);
 }

@@ -2,6 +2,7 @@ import { QZConfig } from '../config/QZConfig';
 import { host } from '../host';
 import { format, formatDate } from './format';
 import { httpGet, httpPost, type SdkPostRequest, type SdkRequest } from './http';
+import { isPlainObject } from './json';
 import { QZConst } from './QZConst';
 
 type ConsoleOutput = Pick<Console, 'log' | 'warn' | 'error'>;
@@ -131,22 +132,5 @@ export class QZTools {
     for (const channel of ['log', 'warn', 'error'] as const) {
       console[channel] = mode >= levels[channel] ? QZTools.pageConsole[channel] : () => {};
     }
-  }
-}
-
-/** True for an object of keys and values, as JSON gives them: no list, no date, no class of its own. */
-export function isPlainObject(value: unknown): value is Record<string, unknown> {
-  if (value === null || typeof value !== 'object') return false;
-  const prototype = Object.getPrototypeOf(value);
-  return prototype === Object.prototype || prototype === null;
-}
-
-/** The object that a JSON text holds; an empty one for any other text. */
-export function parseRecord(text: unknown): Record<string, unknown> {
-  try {
-    const value: unknown = JSON.parse(String(text));
-    return isPlainObject(value) ? value : {};
-  } catch {
-    return {};
   }
 }

@@ -28,32 +28,35 @@ export function httpPost(request: SdkPostRequest): void {
 
 /** Whatever comes first, an answer, a failure or the time-out, is the one outcome of the request. */
 function send(method: 'GET' | 'POST', request: SdkRequest & Partial<SdkPostRequest>): void {
+  const name = method === 'GET' ? 'QZTools.httpGet' : 'QZTools.httpPost';
   let pending = true;
   let abort = () => {};
-  const finish = (callback: ((text: string) => void) | undefined, text: string) => {
+  const timer = new QZTimer(request.timeoutMillisecond / 1000, 1, () => finish(request.fail, 'timeout'));
+
+  function finish(callback: ((text: string) => void) | undefined, text: string): void {
+    if (!pending) return;
     pending = false;
     timer.stop();
+    abort(); // does nothing to a request that has ended
     if (typeof callback !== 'function') return;
     try {
       callback(text);
     } catch (error) {
-      console.error(`QZTools.http${method === 'GET' ? 'Get' : 'Post'} callback has exception!`, error);
+      console.error(`${name} callback has exception!`, error);
     }
-  };
-  const timer = new QZTimer(request.timeoutMillisecond / 1000, 1, () => {
-    if (!pending) return;
-    finish(request.fail, 'timeout');
-    abort();
-  }).start();
+  }
 
-  abort = host.http(
-    { method, url: request.url, contentType: request.contentType, body: request.postData },
-    (status, body) => {
-      if (!pending) return;
-      if (status === 200) return finish(request.success, body);
+  timer.start();
+  const { url, contentType, postData: body } = request;
+  try {
+    abort = host.http({ method, url, contentType, body }, (status, reply) => {
+      if (status === 200) return finish(request.success, reply);
       if (status === null) return finish(request.fail, 'onerror');
-      console.warn(`QZTools.http${method === 'GET' ? 'Get' : 'Post'} on error:`, status);
+      if (pending) console.warn(`${name} on error:`, status);
       finish(request.fail, String(status));
-    },
-  );
+    });
+  } catch (error) {
+    console.warn(`${name} cannot send`, error); // a platform without the means
+    finish(request.fail, 'onerror');
+  }
 }

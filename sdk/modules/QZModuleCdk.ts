@@ -1,4 +1,5 @@
 import { QZConfig } from '../config/QZConfig';
+import { parseJson } from '../core/json';
 import { QZConst } from '../core/QZConst';
 import { type QZEvent, QZEventDispatcher } from '../core/QZEventDispatcher';
 import { QZTools } from '../core/QZTools';
@@ -59,23 +60,11 @@ function readReply(body: string): object {
 
 /** The server writes the list of goods between quotes without escaping it, which is no JSON until they go. */
 function parseReply(body: string): CdkReply | null {
-  for (const text of [body, body.replace('"[', '[').replace(']"', ']')]) {
-    try {
-      const reply: unknown = JSON.parse(text);
-      return reply && typeof reply === 'object' ? reply : null;
-    } catch {
-      // the next form, or none
-    }
-  }
-  return null;
+  const reply = parseJson(body) ?? parseJson(body.replace('"[', '[').replace(']"', ']'));
+  return reply && typeof reply === 'object' ? reply : null;
 }
 
 function readGoods(message: unknown): unknown[] {
-  if (Array.isArray(message)) return message;
-  try {
-    const goods: unknown = JSON.parse(String(message));
-    return Array.isArray(goods) ? goods : [];
-  } catch {
-    return [];
-  }
+  const goods = Array.isArray(message) ? message : parseJson(message);
+  return Array.isArray(goods) ? goods : [];
 }

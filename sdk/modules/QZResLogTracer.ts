@@ -1,6 +1,7 @@
 import { QZConfig } from '../config/QZConfig';
+import { parseRecord } from '../core/json';
 import { QZStorageManager } from '../core/QZStorageManager';
-import { parseRecord, QZTools } from '../core/QZTools';
+import { QZTools } from '../core/QZTools';
 import { host } from '../host';
 import { button, label, newLine, type PanelItem } from '../panel/items';
 import { sdkManager } from '../sdk';

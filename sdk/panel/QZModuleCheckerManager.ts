@@ -22,9 +22,14 @@ export class QZModuleCheckerManager {
   private debugInfoRenderNode: PanelLabel | null = null;
   private panel: MCPanelMain | null = null;
 
+  /** The game starts without its developers' panel rather than not at all. */
   init(): void {
-    this.registerTouchListener();
-    this.refreshDebugInfo();
+    try {
+      this.registerTouchListener();
+      this.refreshDebugInfo();
+    } catch (error) {
+      console.error('QZModuleCheckerManager.init', error);
+    }
   }
 
   showPanel(config: PanelItem[] | null): void {

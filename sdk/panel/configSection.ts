@@ -1,7 +1,8 @@
 import { cConfig } from '../config/cConfig';
 import { QZConfig } from '../config/QZConfig';
 import { maskJson, maskValue } from '../config/secrets';
-import { parseRecord, QZTools } from '../core/QZTools';
+import { parseJson, parseRecord } from '../core/json';
+import { QZTools } from '../core/QZTools';
 import { sdkManager } from '../sdk';
 import { button, label, newLine, type PanelItem } from './items';
 
@@ -64,9 +65,11 @@ function showMessages(): void {
   const panel = sdkManager().moduleCheckerManager;
   const entries = sdkManager()
     .getSdkCommunicationLog()
-    .map((json, place) => ({ json: maskJson(json), place, cmd: parseRecord(json)['cmd'] }))
-    .filter(({ cmd }) => cmd !== undefined)
-    .map(({ json, place, cmd }) => ({ text: QZTools.format('%d: %s', place, cmd), value: json }));
+    .map((json, place) => ({
+      text: QZTools.format('%d: %s', place, parseRecord(json)['cmd'] ?? ''),
+      value: maskJson(json),
+    }))
+    .filter(({ value }) => parseJson(value) !== undefined);
   const showMessage = (json: unknown) => panel.showBigTextWithPickerDialog('详情', String(json), 40);
   panel.showPickerDialog('sdk通信记录（最近100条）', entries, showMessage, true);
 }

@@ -1,9 +1,10 @@
 import { cConfig } from '../config/cConfig';
 import { QZConfig } from '../config/QZConfig';
+import { isPlainObject, parseRecord } from '../core/json';
 import { QZConst } from '../core/QZConst';
 import { type QZEvent, QZEventDispatcher } from '../core/QZEventDispatcher';
 import { QZStorageManager } from '../core/QZStorageManager';
-import { isPlainObject, parseRecord, QZTools } from '../core/QZTools';
+import { QZTools } from '../core/QZTools';
 import { appendSection, label, newLine } from '../panel/items';
 import { sdkManager } from '../sdk';
 import { ADV_TYPES, AdvLifeCycle, LIFE_CYCLE_2_NAME } from './advTypes';

@@ -1,10 +1,11 @@
 import { QZConfig } from '../config/QZConfig';
 import { maskValue } from '../config/secrets';
+import { isPlainObject, parseJson, parseRecord } from '../core/json';
 import { QZConst } from '../core/QZConst';
 import { type QZEvent, QZEventDispatcher } from '../core/QZEventDispatcher';
 import { QZStorageManager } from '../core/QZStorageManager';
 import { QZTimer } from '../core/QZTimer';
-import { isPlainObject, parseRecord, QZTools } from '../core/QZTools';
+import { QZTools } from '../core/QZTools';
 import { copSection } from '../panel/copSection';
 import { appendSection } from '../panel/items';
 import { sdkManager } from '../sdk';
@@ -165,10 +166,7 @@ function typedSwitch(key: string, value: unknown): unknown {
     return Number.isFinite(number) ? number : value;
   }
   if (!key.startsWith('t_')) return value;
-  try {
-    return JSON.parse(value);
-  } catch {
-    console.warn('QZCopManager: switch is no JSON', key, maskValue(key, value));
-    return '';
-  }
+  const table = parseJson(value);
+  if (table === undefined) console.warn('QZCopManager: switch is no JSON', key, maskValue(key, value));
+  return table ?? '';
 }

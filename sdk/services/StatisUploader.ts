@@ -1,7 +1,8 @@
 import { QZConfig } from '../config/QZConfig';
+import { parseRecord } from '../core/json';
 import { QZConst } from '../core/QZConst';
 import { QZStorageManager } from '../core/QZStorageManager';
-import { parseRecord, QZTools } from '../core/QZTools';
+import { QZTools } from '../core/QZTools';
 
 /** A row for one table of the statistics server. */
 export interface StatisRecord {
