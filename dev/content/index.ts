@@ -1,14 +1,15 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { WebFont } from '../../engine/2d/fonts';
 import { loadDesignTables } from '../tables/loadDesignTables';
 import { PROJECT } from '../tables/readTables';
 import { checkCode, checkViews, codeTexts, readSources } from './code';
 import { checkClipEnds, checkDances } from './dances';
-import { type Finding, fault } from './finding';
+import { type Finding, fault, missing } from './finding';
 import { fontCharacters } from './fontCharacters';
 import { checkGuide } from './guide';
 import { checkFiles, checkReferences } from './references';
-import { filesBelow, readJson } from './resources';
+import { readJson } from './resources';
 import { checkNamedRows, checkPlay, checkQuestions, checkWardrobe } from './rules';
 import { checkBubbleStages, readScenes } from './scenes';
 import { checkScoring } from './scoring';
@@ -32,20 +33,33 @@ function checkTables(): Finding[] {
   return complaints.map(fault);
 }
 
-/** Whatever a player may read must be in the fonts; names of players are made of the words of a table. */
+/** Vowels with the marks of the four tones, as questions write them, and signs of arithmetic. */
+const PINYIN_SIGNS = 'āáǎàōóǒòēéěèīíǐìūúǔùüǖǘǚǜ×÷';
+
+/**
+ * Whatever a player may read must be in the fonts that the game brings from the start, in both weights. Rare signs
+ * of another font come too late for the game's own texts.
+ */
 function checkFonts(written: { path: string; text: string }[]): Finding[] {
-  const fonts = filesBelow('res/font', '.woff2');
-  if (fonts.length === 0) return [{ text: 'res/font: no fonts yet', missing: 'res/font' }];
-  const drawn = new Set(fonts.flatMap((font) => [...fontCharacters(readFileSync(join(PROJECT, font)))]));
+  const { first, game } = readJson<Record<'first' | 'game', WebFont[]>>('res/font/fonts.json');
+  const drawnBy = (weight: number) =>
+    new Set(
+      [...first, ...game]
+        .filter((font) => font.weight === weight)
+        .flatMap(({ file }) => [...fontCharacters(readFileSync(join(PROJECT, file)))]),
+    );
+  const [read, shouted] = [drawnBy(700), drawnBy(900)];
   const lacking = new Map<string, string>();
   const check = (text: string, where: string) => {
     for (const character of text) {
-      if (!drawn.has(character.codePointAt(0)!) && character > ' ') lacking.set(character, where);
+      const code = character.codePointAt(0)!;
+      if (character > ' ' && !(read.has(code) && shouted.has(code))) lacking.set(character, where);
     }
   };
   tableTexts(check);
+  check(PINYIN_SIGNS, 'pinyin questions');
   for (const { path, text } of written) check(text, path);
-  return [...lacking].map(([character, where]) => fault(`${where}: no font has "${character}"`));
+  return [...lacking].map(([character, where]) => missing(`character "${character}"`, where));
 }
 
 /** Everything that one part of the game names and another must hold, by subject. */
