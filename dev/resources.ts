@@ -6,11 +6,14 @@ import type { Plugin } from 'vite';
 /** The file that tells the game under which stored name each resource lies. */
 export const VERSION_MAP = 'version-4d71b05a66.json';
 
-/** Everything below res/ that the game loads: all but the sources of the design tables. */
+/** Files below res/ that are there for people, or are sources of others. */
+const NOT_LOADED = /(^\.|\.(csv|md)$)/;
+
+/** Everything below res/ that the game loads. */
 export async function resourceFiles(root: string): Promise<string[]> {
   const entries = await readdir(join(root, 'res'), { recursive: true, withFileTypes: true });
   return entries
-    .filter((entry) => entry.isFile() && extname(entry.name) !== '.csv')
+    .filter((entry) => entry.isFile() && !NOT_LOADED.test(entry.name))
     .map((entry) => join(entry.parentPath, entry.name).slice(root.length + 1))
     .sort();
 }
