@@ -2,7 +2,7 @@ import { host, stageEvents } from '../../engine/core';
 import { Manager } from './manager';
 import { RecordStore } from './recordStore';
 import { Timer } from './timer';
-import { getType } from './values';
+import { getType, parseJson } from './values';
 
 const RECORD_VERSION_KEY = '__version__';
 const RECORD_VERSION_VALUE = 1;
@@ -17,14 +17,6 @@ function isCurrentVersion(value: unknown): value is SaveRecord {
   if (!isRecord(value)) return false;
   const version = value[RECORD_VERSION_KEY];
   return typeof version !== 'object' && Number(version) === RECORD_VERSION_VALUE;
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }
 
 /**
@@ -86,7 +78,7 @@ export class mgrRecord extends Manager {
     // Whatever this visit does to the record, the state in which it began can be had back.
     const backup = mgrRecord.newestBackup();
     mgrRecord.store.keepBackup(text);
-    const value = parse(text);
+    const value = parseJson(text);
     if (isCurrentVersion(value)) {
       mgrRecord.record = value;
     } else if (value) {
@@ -141,7 +133,7 @@ export class mgrRecord extends Manager {
       console.log('--->> cloud storage is invaild!');
       return;
     }
-    const received = parse(strData);
+    const received = parseJson(strData);
     if (isRecord(received)) received[RECORD_VERSION_KEY] ??= RECORD_VERSION_VALUE;
     // A record that this version can't read would cost all progress at the next start.
     if (!isCurrentVersion(received)) {
@@ -161,7 +153,7 @@ export class mgrRecord extends Manager {
   }
 
   private static newestBackup(): SaveRecord | undefined {
-    return mgrRecord.store.backups().map(parse).find(isCurrentVersion);
+    return mgrRecord.store.backups().map(parseJson).find(isCurrentVersion);
   }
 
   private static startAnew(reason: string): void {
@@ -181,7 +173,7 @@ export class mgrRecord extends Manager {
     mgrRecord.onTimerSpan();
     mgrRecord.store.becomeWriter();
     mgrRecord.bYielded = false;
-    const stored = parse(mgrRecord.store.read() ?? '');
+    const stored = parseJson(mgrRecord.store.read());
     if (!isCurrentVersion(stored)) return;
     mgrRecord.record = stored;
     mgrRecord.sendMsg('MSG_RECORD_RESET');

@@ -1,5 +1,6 @@
 import { storage } from '../../engine/core';
 import { generateUUID } from './tools/collections';
+import { parseJson } from './values';
 
 export const RECORD_DATA_KEY = 'record_play37';
 /** Records that were replaced, as a list of texts, newest first. */
@@ -44,12 +45,8 @@ export class RecordStore {
   }
 
   backups(): string[] {
-    try {
-      const texts: unknown = JSON.parse(storage.getItem(BACKUPS_KEY) ?? '[]');
-      return Array.isArray(texts) ? texts.filter((text) => typeof text === 'string') : [];
-    } catch {
-      return [];
-    }
+    const texts = parseJson(storage.getItem(BACKUPS_KEY));
+    return Array.isArray(texts) ? texts.filter((text) => typeof text === 'string') : [];
   }
 
   /** Keeps a record's text that is about to be replaced. */

@@ -1,6 +1,7 @@
 import { Dispatcher, openSocket, type Socket } from '../../engine/core';
 import { Const } from './const';
 import { Timer } from './timer';
+import { parseJson } from './values';
 
 /** What the save server is asked to do, and with what. */
 export interface RouteMessage {
@@ -54,7 +55,7 @@ export class SeasionWS extends Dispatcher {
     const header = /\{.+?\}/.exec(this.revDataBuffer)?.[0];
     if (!header) return;
     this.revDataBuffer = this.revDataBuffer.replace(header, '');
-    const head = parse(header);
+    const head = parseJson(header) as typeof this.head | null;
     // A header without a length would leave the reader waiting for ever: it is dropped.
     if (typeof head?.dataLength !== 'number') return;
     this.head = head;
@@ -75,14 +76,6 @@ export class SeasionWS extends Dispatcher {
       return;
     }
     this.event('data', value);
-  }
-}
-
-function parse(text: string): any {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
   }
 }
 

@@ -40,3 +40,12 @@ export function dump(value: unknown, label = ''): void {
   );
   console.log(label ? `${label}: ${text}` : text);
 }
+
+/** The value of a JSON text; null when it is none. */
+export function parseJson(text: string | null | undefined): unknown {
+  try {
+    return JSON.parse(text ?? 'null');
+  } catch {
+    return null;
+  }
+}
