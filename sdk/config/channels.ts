@@ -63,7 +63,7 @@ const PAY_POINTS = {
   1: { proName: '少量金币', price: '600', payCode: 1 },
   2: { proName: '大量金币', price: '1800', payCode: 1 },
 };
-const SHARE_LIST = [{ title: '和我一起打扮、跳舞吧！', imageUrl: 'res/ui/share/share01.png' }];
+const SHARE_LIST = [{ title: '和我一起打扮、跳舞吧！', imageUrl: '' }];
 
 /** Keys that hold a table although their name does not end like one of its kind. */
 const TABLES: Record<string, unknown> = {
