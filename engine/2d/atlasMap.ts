@@ -42,3 +42,7 @@ export const pictureKey = (path: string): string => path.replace(/^\/?res\//, ''
 
 export const frameOf = (key: string): Frame | null => map.frames[key] ?? null;
 export const atlasOf = (name: string): { image: string; scale: number } | null => map.atlases[name] ?? null;
+
+/** Whether an atlas holds pictures with borders that are stretched. */
+export const atlasStretches = (name: string): boolean =>
+  Object.values(map.frames).some(({ atlas, slice }) => atlas === name && slice !== undefined);

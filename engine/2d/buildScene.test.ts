@@ -55,7 +55,7 @@ it('fills templates in: values, content, changed and dropped parts, members of t
         w: 300,
         h: 100,
         children: [
-          { part: 'title', text: 'the $title', x: '$level' as unknown as number },
+          { part: 'title', text: 'the $title', x: '$level' as never },
           { part: 'close', piece: 'btn' },
           { name: 'inner', children: '$children' as never },
           { if: '$level', name: 'shown' },

@@ -44,6 +44,10 @@ function edgesOf(data: SceneNodeData): Edges | null {
     edges[edge] = data[edge];
     any = true;
   }
+  if (data.widths) {
+    edges.widths = data.widths.filter((width, i) => i === 0 || width <= (data.w ?? width));
+    any = true;
+  }
   return any ? edges : null;
 }
 

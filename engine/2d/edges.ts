@@ -8,7 +8,11 @@ export interface Edges {
   bottom?: number;
   centerX?: number;
   centerY?: number;
+  /** Widths to choose from: the widest that leaves a margin on the parent. For pictures that fit only some widths. */
+  widths?: number[];
 }
+
+const MARGIN = 20;
 
 /** Places a node on its parent's edges; two opposite edges also give it its size. */
 export function placeOnEdges(node: Node2D, edges: Edges): void {
@@ -16,6 +20,8 @@ export function placeOnEdges(node: Node2D, edges: Edges): void {
   if (!parent) return;
   const { left, right, top, bottom, centerX, centerY } = edges;
   const { width, height } = parent;
+  if (edges.widths)
+    node.width = Math.max(...edges.widths.filter((wide, i) => i === 0 || wide <= width - 2 * MARGIN));
   if (left !== undefined && right !== undefined) node.width = (width - left - right) / (node.scaleX || 1);
   if (top !== undefined && bottom !== undefined) node.height = (height - top - bottom) / (node.scaleY || 1);
 

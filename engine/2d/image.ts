@@ -133,7 +133,7 @@ export class Image extends Node2D {
       this.dropDrawn();
       return;
     }
-    const slice = texture.missing ? null : (this.grid ?? texture.frame?.slice ?? null);
+    const slice = this.slices(texture);
     const tile = texture.missing ? undefined : (this.tiling ?? texture.frame?.tile);
     const Kind: new (options: { texture: Texture }) => Drawn = slice
       ? NineSliceSprite
@@ -155,8 +155,19 @@ export class Image extends Node2D {
     this.fitDrawn();
   }
 
+  /** The borders to keep; none where they would not find room: there the whole picture shrinks. */
+  private slices(texture: Texture2D): Slice | null {
+    const slice = this.grid ?? texture.frame?.slice;
+    if (!slice || texture.missing) return null;
+    const [top, right, bottom, left] = slice;
+    return this.width < left + right || this.height < top + bottom ? null : slice;
+  }
+
   private fitDrawn(): void {
-    if (this.drawn) this.drawn.setSize(this.width, this.height);
+    const { drawn, picture } = this;
+    if (!drawn || !picture) return;
+    if (drawn instanceof NineSliceSprite !== Boolean(this.slices(picture))) this.draw();
+    else drawn.setSize(this.width, this.height);
   }
 
   private dropDrawn(): void {

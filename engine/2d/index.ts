@@ -6,6 +6,7 @@ export { loadFonts, type WebFont } from './fonts';
 export { Graphics2D } from './graphics';
 export { Image } from './image';
 export { Input } from './input';
+export { loadFontGroup, loadInterface } from './interfaceFiles';
 export { KeyCode } from './keyboard';
 export { Label } from './label';
 export { List } from './list';

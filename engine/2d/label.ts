@@ -9,7 +9,7 @@ type Align = 'left' | 'center' | 'right';
 type Valign = 'top' | 'middle' | 'bottom';
 type Overflow = 'visible' | 'hidden' | 'scroll';
 
-const DEFAULT_FONT = 'TwPunct, Chiron GoRound TC, Noto Sans SC, sans-serif';
+const DEFAULT_FONT = 'TwPunct, TwText, TwFirst, TwMore, sans-serif';
 /** Room between lines, as a share of the font size, where no leading is set. */
 const LINE_GAP = 0.3;
 /** Texts with `fit` shrink no further than this. */
@@ -311,10 +311,10 @@ export class Label extends Node2D {
     const spareY = this.height - this.measuredHeight - 2 * margin;
     const shareX = { left: 0, center: 0.5, right: 1 }[this.alignment];
     const shareY = { top: 0, middle: 0.5, bottom: 1 }[this.verticalAlignment];
-    drawn.position.set(
-      margin + spareX * shareX - this.scrollPlaceX,
-      margin + spareY * shareY - this.scrollPlaceY,
-    );
+    // PixiJS leaves half of the leading free above the first line.
+    const lift = drawn instanceof Text ? this.look.leading / 2 : 0;
+    const x = margin + spareX * shareX - this.scrollPlaceX;
+    drawn.position.set(x, margin + spareY * shareY - this.scrollPlaceY - lift);
     this.cutToSize();
   }
 

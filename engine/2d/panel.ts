@@ -4,6 +4,8 @@ import { ScrollBar } from './scrollBar';
 
 /** Room beside the cut, across the direction of scrolling, for marks on the corners of what is inside. */
 const SIDE_ROOM = 40;
+/** The same at the ends, where little may show. */
+const END_ROOM = 6;
 
 /** Cuts its content to its own box. `dragging` lets a finger scroll what is longer than the box. */
 export class Panel extends Box {
@@ -73,6 +75,6 @@ export class Panel extends Box {
 export function cutWindow(window: Node2D, width: number, height: number, vertical: boolean): void {
   const { graphics } = window;
   graphics.clear();
-  if (vertical) graphics.rect(-SIDE_ROOM, 0, width + 2 * SIDE_ROOM, height, '#ffffff');
-  else graphics.rect(0, -SIDE_ROOM, width, height + 2 * SIDE_ROOM, '#ffffff');
+  if (vertical) graphics.rect(-SIDE_ROOM, -END_ROOM, width + 2 * SIDE_ROOM, height + 2 * END_ROOM, '#ffffff');
+  else graphics.rect(-END_ROOM, -SIDE_ROOM, width + 2 * END_ROOM, height + 2 * SIDE_ROOM, '#ffffff');
 }

@@ -11,7 +11,10 @@ type Values = Record<string, unknown>;
 /** Members of a using node that are instructions to the template, not members of its root. */
 const INSTRUCTIONS = new Set(['use', 'parts', 'part', 'if', 'children']);
 
-/** Puts values in the place of "$name": a text that is nothing else becomes the value itself. */
+/**
+ * Puts values in the place of "$name". A text that is nothing else becomes the value itself; in a list, the
+ * members of a value that is a list.
+ */
 function fillIn(value: unknown, values: Values): unknown {
   if (typeof value === 'string') {
     const whole = /^\$([a-zA-Z]+)$/.exec(value);
@@ -19,9 +22,10 @@ function fillIn(value: unknown, values: Values): unknown {
     return value.replace(/\$([a-zA-Z]+)/g, (text, name) => (name in values ? String(values[name]) : text));
   }
   if (Array.isArray(value)) {
-    return value.flatMap((each) =>
-      each === '$children' ? (values.children as unknown[]) : [fillIn(each, values)],
-    );
+    return value.flatMap((each) => {
+      const filled = fillIn(each, values);
+      return typeof each === 'string' ? filled : [filled];
+    });
   }
   if (typeof value === 'object' && value !== null) {
     return Object.fromEntries(Object.entries(value).map(([key, each]) => [key, fillIn(each, values)]));

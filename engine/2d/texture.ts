@@ -1,6 +1,6 @@
 import { frame as clock } from '../core/frame';
 import { loader } from '../core/loader';
-import { atlasOf, type Frame, frameOf, pictureKey } from './atlasMap';
+import { atlasOf, atlasStretches, type Frame, frameOf, pictureKey } from './atlasMap';
 import { hasPage } from './headless';
 import { BufferImageSource, ImageSource, Rectangle, Texture, type TextureSource } from './pixi';
 
@@ -151,18 +151,31 @@ async function fetchImage(address: string): Promise<ImageBitmap> {
   return createImageBitmap(await response.blob());
 }
 
-function pictureSource(resource: ImageBitmap, scale: number, repeats: boolean): TextureSource {
+/** `shrinks`: with smaller copies, so that it stays smooth when drawn small; stretched borders would smear with them. */
+function pictureSource(
+  resource: ImageBitmap,
+  scale: number,
+  shrinks: boolean,
+  repeats: boolean,
+): TextureSource {
   const addressMode = repeats ? 'repeat' : 'clamp-to-edge';
-  return new ImageSource({ resource, resolution: scale, autoGenerateMipmaps: true, addressMode });
+  return new ImageSource({ resource, resolution: scale, autoGenerateMipmaps: shrinks, addressMode });
 }
 
 const sources = new Map<string, Promise<TextureSource>>();
 
 /** The image behind one or many pictures, fetched once. */
-export function imageSource(path: string, scale = 1, repeats = false): Promise<TextureSource> {
+export function imageSource(
+  path: string,
+  scale = 1,
+  shrinks = true,
+  repeats = false,
+): Promise<TextureSource> {
   const known = sources.get(path);
   if (known) return known;
-  const source = fetchImage(loader.resolve(path)).then((resource) => pictureSource(resource, scale, repeats));
+  const source = fetchImage(loader.resolve(path)).then((resource) =>
+    pictureSource(resource, scale, shrinks, repeats),
+  );
   sources.set(path, source);
   source.catch(() => sources.delete(path));
   return source;
@@ -172,13 +185,13 @@ export function imageSource(path: string, scale = 1, repeats = false): Promise<T
 async function pixiTexture(path: string, frame: Frame | null): Promise<Texture> {
   const atlas = frame?.atlas ? atlasOf(frame.atlas) : null;
   if (frame && atlas) {
-    const source = await imageSource(atlas.image, atlas.scale);
+    const source = await imageSource(atlas.image, atlas.scale, !atlasStretches(frame.atlas!));
     const { x = 0, y = 0, w = 0, h = 0 } = frame;
     const { scale } = atlas;
     if (frame.tile) {
       // Cut out, or the atlas' gaps would show between the repeats.
       const resource = await createImageBitmap(source.resource as ImageBitmap, x, y, w, h);
-      return new Texture({ source: pictureSource(resource, scale, true) });
+      return new Texture({ source: pictureSource(resource, scale, true, true) });
     }
     return new Texture({
       source,
@@ -186,7 +199,7 @@ async function pixiTexture(path: string, frame: Frame | null): Promise<Texture> 
       orig: new Rectangle(0, 0, frame.width ?? w / scale, frame.height ?? h / scale),
     });
   }
-  const source = await imageSource(frame?.file ?? path, 1, frame?.tile !== undefined);
+  const source = await imageSource(frame?.file ?? path, 1, !frame?.slice, frame?.tile !== undefined);
   return new Texture({ source });
 }
 
