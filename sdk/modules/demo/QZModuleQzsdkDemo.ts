@@ -14,7 +14,7 @@ import { commerceHandlers } from './commerce';
 import type { DemoHandler } from './handler';
 import { serviceHandlers } from './services';
 
-/** Reports payments and adverts, and lets the statistics module hear the game's own statistics. */
+/** The statistics command goes on to the statistics module, which answers it. */
 const B_STATIS_ENABLED = true;
 
 const COMMANDS = [
