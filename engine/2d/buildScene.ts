@@ -8,6 +8,7 @@ import { List } from './list';
 import type { Node2D } from './node2d';
 import { Panel } from './panel';
 import type { SceneFile, SceneNodeData } from './sceneFile';
+import { Skeleton2D } from './skeleton';
 import { stage } from './stage';
 import { expand } from './templates';
 import { colourOf } from './textStyles';
@@ -22,7 +23,7 @@ const create: Record<Type, () => Node2D> = {
   Input: () => new Input(),
   List: () => new List(),
   Panel: () => new Panel(),
-  Skeleton2D: () => new Box(),
+  Skeleton2D: () => new Skeleton2D(),
 };
 
 const EDGES = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
@@ -97,6 +98,11 @@ function fillList(list: List, data: SceneNodeData): void {
   list.spaceY = data.spaceY ?? 0;
 }
 
+function fillSkeleton(skeleton: Skeleton2D, data: SceneNodeData): void {
+  if (data.play) skeleton.play(data.play);
+  if (data.skeleton) skeleton.load(data.skeleton);
+}
+
 function fillNode(node: Node2D, data: SceneNodeData): void {
   if (data.name) node.name = data.name;
   if (data.w !== undefined) node.width = data.w;
@@ -142,6 +148,7 @@ class Builder {
     if (node instanceof Label) fillLabel(node, data);
     if (node instanceof Input) fillInput(node, data);
     if (node instanceof List) fillList(node, data);
+    if (node instanceof Skeleton2D) fillSkeleton(node, data);
     if (node instanceof Panel) node.dragging = data.dragging === true;
     fillNode(node, data);
     parent.addChild(node);

@@ -23,7 +23,7 @@ export function hitTest(node: Node2D, parentX: number, parentY: number): Node2D 
   const { x, y } = parentToNode(node, { x: parentX, y: parentY });
   if (Number.isNaN(x) || Number.isNaN(y)) return null;
   if (node.hitArea?.unhits.some((rect) => inside(rect, x, y))) return null;
-  if (!node.clips || (x >= 0 && x < node.width && y >= 0 && y < node.height)) {
+  if (!node.cutsContent || (x >= 0 && x < node.width && y >= 0 && y < node.height)) {
     const children = node.childrenAsDrawn();
     for (let i = children.length - 1; i >= 0; i--) {
       const hit = hitTest(children[i], x, y);

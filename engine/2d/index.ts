@@ -17,6 +17,8 @@ export type { PointerInfo } from './pointer';
 export type { SceneFile, SceneNodeData, Template } from './sceneFile';
 export { ScenePicture } from './scenePicture';
 export { ScrollBar } from './scrollBar';
+export { Skeleton2D } from './skeleton';
+export type { SkeletonFile } from './skeletonFile';
 export { type Stage, stage } from './stage';
 export { type EngineOptions, setStageSize, startEngine } from './start';
 export { useTemplates } from './templates';

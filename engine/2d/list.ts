@@ -5,7 +5,7 @@ import { ScrollBar } from './scrollBar';
 
 /** A scrolling grid that makes only as many cells as can be seen, and fills them anew while it scrolls. */
 export class List<Item = any> extends Box {
-  override readonly clips = true;
+  override readonly cutsContent = true;
   /** Makes the cells. */
   itemClass: new () => Node2D = Box;
   /** Fills a cell with the item at an index. */

@@ -37,7 +37,7 @@ export class Node2D implements SceneNode {
   touchEnabled = true;
   hitArea: HitArea | null = null;
   /** True for nodes that cut what hangs on them to their own box. */
-  readonly clips: boolean = false;
+  readonly cutsContent: boolean = false;
   /** True while the node hangs on the stage (hidden or not). */
   displayed = false;
   /** What PixiJS draws for this node. Only for the engine. */

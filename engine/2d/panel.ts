@@ -9,7 +9,7 @@ const END_ROOM = 6;
 
 /** Cuts its content to its own box. `dragging` lets a finger scroll what is longer than the box. */
 export class Panel extends Box {
-  override readonly clips = true;
+  override readonly cutsContent = true;
   /** What is scrolled: children go in here. */
   readonly content = new Box();
   readonly scrollBar = new ScrollBar(this);
