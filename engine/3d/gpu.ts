@@ -25,9 +25,13 @@ registerStandardShader();
 
 registerRenderer3D({
   start(context, canvas) {
-    // The 2D library leaves these on; the 3D one expects a fresh context.
-    context.pixelStorei(context.UNPACK_FLIP_Y_WEBGL, false);
-    context.pixelStorei(context.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
+    // The 2D library leaves these on; the 3D one expects a fresh context, also when it comes back after a loss.
+    const cleanUp = () => {
+      context.pixelStorei(context.UNPACK_FLIP_Y_WEBGL, false);
+      context.pixelStorei(context.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
+    };
+    cleanUp();
+    canvas.addEventListener('webglcontextrestored', cleanUp);
     renderer = new WebGLRenderer({ canvas, context });
     renderer.outputColorSpace = LinearSRGBColorSpace;
     renderer.toneMapping = NoToneMapping;

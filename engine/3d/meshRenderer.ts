@@ -1,4 +1,5 @@
 import { type BufferGeometry, Mesh, type RawShaderMaterial } from 'three';
+import type { Camera } from './camera';
 import { Component, type NodeMap } from './component';
 import type { Material } from './material';
 import { Matrix4, type Vector4 } from './math';
@@ -120,6 +121,9 @@ export class MeshRenderer extends Component {
     if (morphs > 0) features.push(`MORPH_COUNT=${morphs}`, `MORPH_STRIDE=${stride}`);
     return features.join(' ');
   }
+
+  /** Called before the renderer is drawn by a camera. */
+  prepare(_camera: Camera): void {}
 
   /** The parts to draw now, each with its material and the defines that the engine switches for it. */
   visitParts(

@@ -4,6 +4,7 @@ import { GLTFLoader, type GLTFParser } from 'three/examples/jsm/loaders/GLTFLoad
 import { loader } from '../core';
 import { Animator } from './animator';
 import { BoxCollider } from './collider';
+import { buildEffect } from './effect';
 import { type Material, StandardMaterial } from './material';
 import { Matrix4, Vector4 } from './math';
 import { MeshRenderer, SkinnedMeshRenderer } from './meshRenderer';
@@ -148,7 +149,7 @@ class ModelBuilder {
     const roots: Node3D[] = (scene?.nodes ?? []).map((i: number) => this.nodes[i]);
     if (roots.length === 1 && roots[0].components.length === 0 && roots[0].numChildren > 0) return roots[0];
     const root = new Node3D();
-    root.name = scene?.name || this.path.replace(/^.*\//, '').replace(/\.\w+$/, '');
+    root.name = scene?.name || nameOf(this.path);
     for (const node of roots) root.addChild(node);
     return root;
   }
@@ -170,6 +171,9 @@ class ModelBuilder {
     });
   }
 }
+
+/** The file's name without folders and ending. */
+const nameOf = (path: string) => path.replace(/^.*\//, '').replace(/\.\w+$/, '');
 
 /** Meshes lie on the light map that they or a node above them name, else on the first. */
 function lightmapOf(node: Node3D): number {
@@ -207,6 +211,7 @@ export async function parseModel(bytes: ArrayBuffer, path: string): Promise<Node
 async function fetchModel(address: string, path: string): Promise<Node3D> {
   const response = await fetch(address);
   if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  if (/\.json($|\?)/.test(address)) return buildEffect(await response.json(), nameOf(path));
   return parseModel(await response.arrayBuffer(), path);
 }
 

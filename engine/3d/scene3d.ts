@@ -1,29 +1,34 @@
 import { Scene, type WebGLRenderer, WebGLRenderTarget } from 'three';
 import { ScenePicture, stage } from '../2d';
-import { frame } from '../core';
+import { frame, isShown } from '../core';
 import { Camera, CameraClear, type CameraHost } from './camera';
 import { useGpu } from './gpu';
 import { DirectionLight, SpotLight } from './lights';
 import { Color, Vector3 } from './math';
 import { type DrawnPart, MeshRenderer, startDraw } from './meshRenderer';
 import { Node3D } from './node3d';
+import type { ParticleHost } from './particles';
 import { Physics } from './physics';
+import type { ParticleLayer } from './quarks';
 import type { AnyTexture } from './texture';
 import { SHARED_UNIFORMS } from './uniforms';
 import { variantOf } from './variants';
 
+const scenes = new Set<Scene3D>();
 const DEFAULT_SUN = new Vector3(0, 0, -1);
 const drawn = new Scene();
 drawn.matrixWorldAutoUpdate = false;
 
 /** A 3D scene as a node of the 2D tree. What it leaves free shows the nodes behind it. */
-export class Scene3D extends ScenePicture implements CameraHost {
+export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
   readonly root = new Node3D();
   readonly physics = new Physics(this.root);
   /** Values for all shaders of the scene, by their names ("u_SpotLight.color"). */
   readonly shaderValues = new Map<string, unknown>();
   /** Defines for all shaders of the scene. */
   readonly defines = new Set<string>();
+  /** Made when the first particles are shown. Only for the engine. */
+  particles: ParticleLayer | null = null;
   private maps: AnyTexture[] = [];
   private picture: WebGLRenderTarget | null = null;
   private isDrawing = false;
@@ -31,6 +36,7 @@ export class Scene3D extends ScenePicture implements CameraHost {
   constructor() {
     super();
     this.root.host = this;
+    scenes.add(this);
     this.touchEnabled = false;
   }
 
@@ -94,7 +100,7 @@ export class Scene3D extends ScenePicture implements CameraHost {
     this.fillSceneValues(camera);
     const { view } = camera;
     startDraw(view);
-    drawn.children = this.collectParts(camera);
+    drawn.children = [...this.collectParts(camera), ...(this.particles?.drawn ?? [])];
     gpu.render(drawn, view);
     gpu.setRenderTarget(before);
   }
@@ -117,6 +123,7 @@ export class Scene3D extends ScenePicture implements CameraHost {
       if (camera.cullingMask & (1 << node.layer)) {
         for (const renderer of node.components) {
           if (!(renderer instanceof MeshRenderer) || !renderer.enabled) continue;
+          renderer.prepare(camera);
           renderer.visitParts(this.maps, (part, material, defines) => {
             const variant = variantOf(material, defines + sceneDefines);
             if (!variant) return;
@@ -166,7 +173,13 @@ export class Scene3D extends ScenePicture implements CameraHost {
 
   protected override releaseContent(): void {
     super.releaseContent();
+    scenes.delete(this);
     this.root.destroy();
     this.picture?.dispose();
+    this.particles?.destroy();
   }
 }
+
+frame.on('animate', () => {
+  for (const scene of scenes) if (isShown(scene)) scene.particles?.update(frame.delta / 1000);
+});

@@ -1,0 +1,73 @@
+import type { Texture } from 'three';
+import type { ParticleSystem } from 'three.quarks';
+import { frame, isShown } from '../core';
+import { Component } from './component';
+import type { ParticleSpec } from './effectFile';
+import type { Node3D } from './node3d';
+import type * as Quarks from './quarks';
+
+/** A scene that can show particles. */
+export interface ParticleHost {
+  particles: Quarks.ParticleLayer | null;
+}
+
+const all = new Set<Particles>();
+
+/** The library behind the particles; it is fetched with the first effect. */
+let library: typeof Quarks | null = null;
+export async function loadParticleLibrary(): Promise<void> {
+  library ??= await import('./quarks');
+}
+
+/** Sheds particles from its node while that is shown, from the start each time it shows again. */
+export class Particles extends Component {
+  private spec: ParticleSpec = { life: 1 };
+  private texture: Texture | null = null;
+  private system: ParticleSystem | null = null;
+  private host: ParticleHost | null = null;
+
+  override onAttached(): void {
+    all.add(this);
+  }
+
+  setUp(spec: ParticleSpec, texture: Texture): void {
+    this.spec = spec;
+    this.texture = texture;
+  }
+
+  override copyFrom(original: this): void {
+    if (original.texture) this.setUp(original.spec, original.texture);
+  }
+
+  protected override onDestroy(): void {
+    this.show(null);
+    all.delete(this);
+  }
+
+  /** Joins the scene in which it is shown now, or leaves the last one. */
+  follow(): void {
+    this.show(isShown(this.owner) ? hostOf(this.owner) : null);
+    if (this.system) this.host?.particles?.place(this.system, this.owner.transform.worldMatrix);
+  }
+
+  private show(host: ParticleHost | null): void {
+    if (host === this.host || !library || !this.texture) return;
+    if (this.system) this.host?.particles?.remove(this.system);
+    this.host = host;
+    if (!host) return;
+    host.particles ??= new library.ParticleLayer();
+    this.system ??= library.createSystem(this.spec, this.texture);
+    host.particles.place(this.system, this.owner.transform.worldMatrix);
+    host.particles.add(this.system);
+  }
+}
+
+function hostOf(node: Node3D): ParticleHost | null {
+  let root = node;
+  while (root.parent) root = root.parent;
+  return root.host as unknown as ParticleHost | null;
+}
+
+frame.on('animate', () => {
+  for (const particles of all) particles.follow();
+});
