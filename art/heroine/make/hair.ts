@@ -72,6 +72,8 @@ export interface HairData {
   tip?: string;
   shape?: number[][];
   seed?: number;
+  /** Straight cut: no lock hangs below these heights, `[z, y]` in head space. */
+  cut?: number[][];
 }
 
 interface Strand extends Lock {
@@ -180,6 +182,11 @@ export class Hair {
     const taper = amount(strand.shape ?? this.data.shape ?? TAPER);
     const hangs = free.length > 0 && this.chains.any;
     const { mesh } = this;
+    const cut = this.data.cut && amount(this.data.cut);
+    const trim = (point: Vec): Vec => {
+      if (cut) point[1] = Math.max(point[1], centre[1] + cut(point[2]));
+      return point;
+    };
     const [firstVertex, firstTriangle] = [mesh.positions.length, mesh.triangleCount];
     const [face, back]: number[][][] = [[], []];
     let before: Vec | undefined;
@@ -202,6 +209,7 @@ export class Hair {
         const dome = (1 - Math.abs(u) ** 2.2) ** 0.75;
         const crest = strands > 1 ? Math.abs(Math.cos((Math.PI * strands * (u + 1)) / 4)) : 1;
         const point = along(along(p, across, u * half), up, height * (dome * (0.78 + 0.22 * crest) - 0.25));
+        trim(point);
         return mesh.vertex(
           point,
           [0, 0, 0],
@@ -216,7 +224,7 @@ export class Hair {
         smooth(0.2, 1, t),
       );
       back.push(
-        [mesh.positions[row[columns]], along(p, up, -0.45 * height), mesh.positions[row[0]]].map((point) =>
+        [mesh.positions[row[columns]], trim(along(p, up, -0.45 * height)), mesh.positions[row[0]]].map((point) =>
           mesh.vertex(point, [0, 0, 0], inner, weights),
         ),
       );
@@ -307,7 +315,8 @@ function wind(spine: Vec[], { cluster, turn = 0, side }: Strand): Vec[] {
   return path.map((p, i) => {
     const t = i / last;
     const axis = unit(subtract(path[Math.min(last, i + 1)], path[Math.max(0, i - 1)]));
-    front = square(front ?? subtract(p, add(centre, [0, 0, -1])), axis);
+    // a plait lies flat on her, a tail turns freely
+    front = square(braid ? [p[0], 0, p[2]] : (front ?? subtract(p, add(centre, [0, 0, -1]))), axis);
     const across = cross(axis, front);
     const angle = (turn + turns * t + phase) * TURN * side;
     // plaited strands swing from side to side and pass over each other in turn

@@ -75,30 +75,33 @@ export async function buildPart(
     loose: false,
     weights: bodyWeights,
     hanging: (p) => (skirt ? skirt.weights(p, angleOf(p)) : trunkWeights(p)),
-    chain: (p, name) => chains.weights(p, name),
+    chain: (p, name) => (name === 'skirt' && skirt ? skirt.weights(p, angleOf(p)) : chains.weights(p, name)),
   };
   const shape = await bodyShape();
   const [fitted, free, hanging] = [new Mesh(), new Mesh(), new Mesh()];
   if (isHair) free.append(new Hair(data, paint, chains).mesh);
   for (const piece of data.pieces ?? []) {
-    const hangs = skirt && (piece.is === 'skirt' || (piece.is === 'charm' && piece.r));
+    const hangs = skirt && (piece.is === 'skirt' || piece.chain === 'skirt' || (piece.is === 'charm' && piece.r));
     (isFitted(piece) ? fitted : hangs ? hanging : free).append(await make(piece, shop, shape));
   }
   const budget = data.triangles ?? (isHair ? 5000 : 3400);
   const share = budget / Math.max(budget, free.triangleCount + hanging.triangleCount);
-  await free.simplify(Math.round(free.triangleCount * share), kind === 'dress');
+  await free.simplify(Math.round(free.triangleCount * share), kind === 'dress' || kind === 'shoes');
   await hanging.simplify(Math.round(hanging.triangleCount * share), true);
   const surface = data.surface ?? (isHair ? 'hair' : 'cloth');
   const layers: Layer[] = [{ name: kind, surface, mesh: fitted.append(free) }];
   if (hanging.triangleCount) layers.push({ name: 'skirt', surface, mesh: hanging });
   const joints = { ...chains.joints, ...skirt?.joints };
-  const springs = skirt ? [springRow(joints, 'Bip001 Pelvis', data.swing)] : [];
-  if (isHair && data.chains) springs.push(springRow(joints, 'toufa', data.swing));
-  else
-    for (const node of new Set(Object.values(data.chains ?? {}).map((chain) => chain.parent)))
-      springs.push(springRow(joints, node, data.swing));
   return {
     model: { id: modelId, layers: layers.filter((layer) => layer.mesh.triangleCount), joints },
-    springs,
+    springs: springNodes(data, isHair).map((node) => springRow(joints, node, data.swing)),
   };
+}
+
+/** Nodes under which the game looks for swinging chains. */
+function springNodes({ chains = {}, skirt }: PartData, isHair: boolean): string[] {
+  if (isHair) return Object.keys(chains).length ? ['toufa'] : [];
+  // one at the pelvis finds every chain above it as well
+  if (skirt) return ['Bip001 Pelvis'];
+  return [...new Set(Object.values(chains).map((chain) => chain.parent))];
 }

@@ -120,7 +120,7 @@ export class Chains {
 export interface SkirtChains {
   count?: number;
   joints: [number, number][];
-  /** Share of the thighs in the lower cloth, so that the hem rises over a lifted knee. */
+  /** Share of the legs in the lower cloth, so that the hem rises over a lifted knee. */
   thighs?: number;
 }
 
@@ -150,26 +150,31 @@ export class Skirt {
   weights(p: Vec, angle: number): Weights {
     const { rows, names } = this;
     const [x, y] = p;
-    const waist = rows[0][0];
-    const hanging = 1 - smooth(waist - 4, waist + 2.5, y);
-    const leg = this.thighs * smooth(waist - 4, waist - 24, y);
+    const leg = this.thighs * smooth(90, 70, y);
     const left = smooth(-9, 9, x);
+    const shin = smooth(54, 36, y);
     let level = 0;
     while (level + 2 < rows.length && y < rows[level + 1][0]) level++;
     const down = clamp((rows[level][0] - y) / (rows[level][0] - rows[level + 1][0]));
     const around = ((((angle / TURN) % 1) + 1) % 1) * names.length;
     const [first, part] = [Math.floor(around) % names.length, around % 1];
-    const bone = (name: string, i: number) => (i === 0 ? 'Bip001 Pelvis' : `${name}_${i}`);
-    const chain = (name: string): Weights => [
-      [bone(name, level), 1 - down],
-      [bone(name, level + 1), down],
-    ];
+    // the first joint of a chain is fixed, so the trunk can stand for it
+    const chain = (name: string): Weights =>
+      merge([
+        [level === 0 ? trunkWeights(p) : [[`${name}_${level}`, 1]], 1 - down],
+        [[[`${name}_${level + 1}`, 1]], down],
+      ]);
+    const legs = (['L', 'R'] as const).map(
+      (side): Weights => [
+        [`Bip001 ${side} Thigh`, 1 - shin],
+        [`Bip001 ${side} Calf`, shin],
+      ],
+    );
     return merge([
-      [trunkWeights(p), 1 - hanging],
-      [chain(names[first]), hanging * (1 - leg) * (1 - part)],
-      [chain(names[(first + 1) % names.length]), hanging * (1 - leg) * part],
-      [[['Bip001 L Thigh', 1]], hanging * leg * left],
-      [[['Bip001 R Thigh', 1]], hanging * leg * (1 - left)],
+      [chain(names[first]), (1 - leg) * (1 - part)],
+      [chain(names[(first + 1) % names.length]), (1 - leg) * part],
+      [legs[0], leg * left],
+      [legs[1], leg * (1 - left)],
     ]);
   }
 }

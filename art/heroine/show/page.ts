@@ -14,14 +14,14 @@ import {
 } from 'three';
 import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
-import { type Clip, decodeClip } from '../../../engine/clipFile';
+import { type Clip, type ClipFile, decodeClip } from '../../../engine/clipFile';
 import { Swinging } from './swinging';
 import { toon } from './toon';
 
 export interface View {
   models: string[];
-  /** Clip of res/clip and the moment in seconds. */
-  clip?: string;
+  /** A clip of res/clip, or a clip itself, and the moment in seconds. */
+  clip?: string | ClipFile;
   time?: number;
   /** Weights of the face's morph targets. */
   face?: Record<string, number>;
@@ -111,7 +111,7 @@ async function figure(view: View): Promise<Group> {
   for (const part of parts) group.add(part.group);
   if (view.face) express(parts, view.face);
   if (view.clip) {
-    const clip = await readClip(view.clip);
+    const clip = typeof view.clip === 'string' ? await readClip(view.clip) : decodeClip(view.clip);
     const time = view.time ?? 0;
     const swinging = new Swinging(parts.map(({ nodes }) => nodes));
     for (let t = time - 0.8; t <= time + 1e-6; t += 1 / 60) {

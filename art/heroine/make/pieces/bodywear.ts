@@ -1,8 +1,8 @@
-import { loop } from '../curves';
+import { amount } from '../curves';
 import { gradient, surface, thin } from '../fields';
-import { body, bodyWeights } from '../figure';
-import { smooth, unit, type Vec } from '../math';
-import { Mesh, middle } from '../mesh';
+import { body, bodyWeights, leg } from '../figure';
+import { smooth, TURN, unit, type Vec } from '../math';
+import { Mesh } from '../mesh';
 import { anyOf, type Region, region } from '../regions';
 import type { Common, Sole, Workshop } from './kinds';
 
@@ -19,17 +19,24 @@ interface Cut extends Common, Region {
 export interface Tight extends Cut {
   is: 'tight';
 }
-/** Thicker wear: the body's shape grown by `off`, inside a box. */
-export interface Shell extends Cut {
+/** Thicker wear: the body's shape grown by `off` (one width, or `[y, width]` keys), inside a box. */
+export interface Shell extends Omit<Cut, 'off'> {
   is: 'shell';
-  off: number;
+  off: number | number[][];
   box: [Vec, Vec];
   cell?: number;
   triangles: number;
 }
 
+/** Shoes end here; the sole below them lies on the ground. */
+const FLOOR = 0.45;
+
 /** Keeps the coloured region of a mesh and gives it its stripes. */
-function cutOut(mesh: Mesh, piece: Cut, shop: Workshop): { mesh: Mesh; depth: (p: Vec) => number } {
+function cutOut(
+  mesh: Mesh,
+  piece: Omit<Cut, 'off'>,
+  shop: Workshop,
+): { mesh: Mesh; depth: (p: Vec) => number } {
   const depth = anyOf(piece.regions ?? [piece]);
   const color = shop.paint(piece.color);
   mesh.colors = mesh.positions.map(() => [0, 0, 0, 0]);
@@ -37,7 +44,7 @@ function cutOut(mesh: Mesh, piece: Cut, shop: Workshop): { mesh: Mesh; depth: (p
   return { mesh, depth };
 }
 
-function addStripes(mesh: Mesh, piece: Cut, shop: Workshop): Mesh {
+function addStripes(mesh: Mesh, piece: Omit<Cut, 'off'>, shop: Workshop): Mesh {
   for (const { color, ...limits } of piece.stripes ?? []) mesh.paint(region(limits), shop.paint(color));
   return mesh;
 }
@@ -50,7 +57,8 @@ export function tight(piece: Tight, shop: Workshop, bodyShape: Mesh): Mesh {
 }
 
 export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
-  const grown = (p: Vec) => body(p) - piece.off;
+  const width = amount(piece.off);
+  const grown = (p: Vec) => body(p) - width(p[1]);
   const raw = surface(grown, piece.box[0], piece.box[1], piece.cell ?? 0.3);
   const shape = new Mesh();
   for (let i = 0; i < raw.positions.length; i += 3)
@@ -61,37 +69,55 @@ export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   shape.weights = shape.positions.map(bodyWeights);
   const { mesh, depth } = cutOut(shape, piece, shop);
   addStripes(mesh, piece, shop);
-  const { taper, off } = piece;
-  return taper ? mesh.displace((p) => -(off - 0.24) * (1 - smooth(0, taper, -depth(p)))) : mesh;
+  const { taper } = piece;
+  if (taper) mesh.displace((p) => (0.24 - width(p[1])) * (1 - smooth(0, taper, -depth(p))));
+  mesh.positions = mesh.positions.map(([x, y, z]) => [x, Math.max(y, FLOOR), z]);
+  return mesh;
 }
 
-/** A sole under the left foot, with a rounded lower edge. */
+const FOOT_MIDDLE = [6.35, 2.4];
+
+/** Outline of the left foot seen from above, `grow` away from the skin. */
+function footprint(grow: number, count: number): Vec[] {
+  return Array.from({ length: count }, (_, i) => {
+    const [sin, cos] = [Math.sin((i / count) * TURN), Math.cos((i / count) * TURN)];
+    const at = (r: number): [number, number] => [FOOT_MIDDLE[0] + sin * r, FOOT_MIDDLE[1] + cos * r];
+    let [inside, outside] = [0, 14];
+    for (let step = 0; step < 16; step++) {
+      const r = (inside + outside) / 2;
+      const [x, z] = at(r);
+      if ([1, 2, 3, 4].some((y) => leg([Math.max(x, 0), y, z]) < grow)) inside = r;
+      else outside = r;
+    }
+    return at(inside);
+  });
+}
+
+/** A sole under the left foot, with rounded edges. */
 export function sole(piece: Sole, shop: Workshop): Mesh {
   const mesh = new Mesh();
-  const count = piece.columns ?? 26;
-  const curve = loop(piece.outline);
-  const rim = Array.from({ length: count }, (_, i) => curve(i / count));
-  const [cx, cz] = middle(rim.map(([x, z]) => [x, z, 0]));
+  const rim = footprint(piece.off + 0.3, piece.columns ?? 26);
   const [low, high] = piece.y;
   const bevel = Math.min(0.35, (high - low) / 3);
   const [color, edge] = [shop.paint(piece.color), shop.paint(piece.rim ?? piece.color)];
   const levels: [share: number, y: number, color: Vec][] = [
     [0, low, color],
-    [0.9, low, color],
+    [0.92, low, color],
     [1, low + bevel, edge],
     [1, high - bevel, edge],
     [0.95, high, edge],
-    [0.7, high, edge],
+    [0.6, high, edge],
   ];
   const rows = levels.map(([share, y, shade]) =>
-    rim.map(([x, z]) => {
-      const p = [cx + (x - cx) * share, y, cz + (z - cz) * share];
-      // a raised heel leaves an arch before it
-      const arch = (piece.heel ?? 0) * smooth(3.5, -0.5, Math.abs(z - 2.2)) * (y < high - bevel ? 1 : 0);
-      return mesh.vertex([p[0], Math.min(p[1] + arch, high), p[2]], [0, 0, 0], shade, bodyWeights(p));
+    rim.map(([px, pz]) => {
+      const x = FOOT_MIDDLE[0] + (px - FOOT_MIDDLE[0]) * share;
+      const z = FOOT_MIDDLE[1] + (pz - FOOT_MIDDLE[1]) * share;
+      const arch = y < high - bevel ? (piece.heel ?? 0) * smooth(3.2, 0.5, Math.abs(z - 1.2)) : 0;
+      const p = [x, Math.min(y + arch, high - bevel / 2), z];
+      return mesh.vertex(y < high ? p : [x, y, z], [0, 0, 0], shade, bodyWeights(p));
     }),
   );
-  mesh.grid(rows, { closed: true, flip: true });
+  mesh.grid(rows, { closed: true });
   mesh.computeNormals();
   return mesh.clean();
 }

@@ -1,5 +1,6 @@
+import { folded } from '../colors';
 import { type Field, gradient, surface, thin, tube } from '../fields';
-import { rotate, softMin, unit, type Vec } from '../math';
+import { along, clamp, rotate, softMin, unit, type Vec } from '../math';
 import { Mesh } from '../mesh';
 import type { Common, Workshop } from './kinds';
 
@@ -20,6 +21,8 @@ export interface Clay extends Common {
   /** Width of the seams; 0 keeps the lumps apart. */
   blend?: number;
   cell?: number;
+  /** How far the shadow of a seam reaches. */
+  depth?: number;
   triangles: number;
 }
 
@@ -73,6 +76,12 @@ export async function clay(piece: Clay, shop: Workshop): Promise<Mesh> {
     const nearest = (list: typeof solids, p: Vec) => Math.min(...list.map((s) => s.field(p)));
     mesh.paint((p) => nearest(own, p) - nearest(others, p), shop.paint(color));
   }
+  // seams and hollows lie in shadow
+  const reach = piece.depth ?? 1;
+  mesh.colors = mesh.colors.map((color, i) => {
+    const free = whole(along(mesh.positions[i], mesh.normals[i], reach)) / reach;
+    return folded(color, 0.3 * clamp(1 - free));
+  });
   return mesh;
 }
 

@@ -56,7 +56,7 @@ export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
     ],
   };
   const depth = amount(pleats.amp);
-  const { hem, off = 1, open } = piece;
+  const { hem, off = 1, slit } = piece;
   const wave = (angle: number): number => {
     const c = Math.cos(angle * pleats.n + (pleats.phase ?? 0) * DEGREE);
     return Math.sign(c) * Math.abs(c) ** (pleats.sharp ?? 1);
@@ -69,7 +69,7 @@ export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
       (hem.sharp ? -Math.abs(Math.cos((angle * hem.n) / 2 + phase)) : Math.cos(angle * hem.n + phase))
     );
   };
-  const angleAt = (u: number) => (open ? open * DEGREE + u * (TURN - 2 * open * DEGREE) : u * TURN);
+  const angleAt = (u: number) => (slit ? (slit[0] + slit[1] + u * (360 - 2 * slit[1])) * DEGREE : u * TURN);
   const shape =
     (softness: number) =>
     (u: number, v: number): Vec => {
@@ -90,7 +90,7 @@ export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
       fold: (u, v) => (piece.shade ?? 0.12) * smooth(0.1, 0.8, v) * (0.5 - 0.5 * wave(angleAt(u))),
       columns: piece.columns ?? 72,
       rows: piece.rows ?? 9,
-      closed: !open,
+      closed: !slit,
     },
     piece,
     shop.paint,

@@ -21,7 +21,7 @@ export interface Common {
   mirror?: boolean;
   /** Carry the whole piece with one bone. */
   bone?: string;
-  /** Carry it with a chain: its name, or `true` for the nearest. */
+  /** Carry it with a chain: its name, `skirt`, or `true` for the nearest. */
   chain?: string | true;
   columns?: number;
   rows?: number;
@@ -48,8 +48,8 @@ export interface SkirtPiece extends Common, Colouring {
   hem?: { n: number; amp: number; phase?: number; sharp?: boolean };
   /** Longer towards the back, by this much. */
   train?: number;
-  /** Open in front from this angle on both sides. */
-  open?: number;
+  /** A slit: angle of its middle and half its width, in degrees. */
+  slit?: [number, number];
   shade?: number;
 }
 
@@ -110,12 +110,13 @@ export interface Sheet extends Common, Colouring {
   fit?: number;
 }
 
+/** A sole under a shoe that lies `off` from the foot; `heel` raises the arch behind the ball of the foot. */
 export interface Sole extends Common {
   is: 'sole';
-  outline: Vec[];
+  off: number;
   y: [number, number];
   color: string;
-  /** Colour of the rim, and how far the foot sinks into it. */
+  /** Colour of the rim. */
   rim?: string;
   heel?: number;
 }
