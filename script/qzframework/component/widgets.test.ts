@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { Graphics2D, Node2D, stage } from '../../../engine/2d';
-import { frame } from '../../../engine/core';
+import { Graphics2D, Node2D, type SkeletonFile, stage } from '../../../engine/2d';
+import { frame, loader } from '../../../engine/core';
+import { mgrCfg } from '../cfg/mgrCfg';
 import { useDrawing } from '../drawing';
 import { mgrSound } from '../mgrSound';
 import { QZCheckBox } from './QZCheckBox';
 import { QZPROGRESSBAR_STYLE, QZProgressBar } from './QZProgressBar';
+import { QZSkeleton } from './QZSkeleton';
 import { ScaleButton } from './ScaleButton';
 
 const run = (steps: number) => {
@@ -105,4 +107,46 @@ it('a check box shows its tick and turns with each click', () => {
   node.event('click', { stageX: 0, stageY: 0 });
   expect(box.changeCallback).toHaveBeenCalledOnce();
   expect(tick.visible).toBe(false);
+});
+
+describe('QZSkeleton', () => {
+  const file: SkeletonFile = {
+    parts: [{ name: 'star' }],
+    clips: { idle1: { ms: 500, tracks: { star: { x: [[0, 7]] } } } },
+  };
+  let arrive: (file: SkeletonFile | null) => void;
+
+  beforeEach(() => {
+    vi.spyOn(console, 'log').mockImplementation(() => {});
+    mgrCfg.allDbs['spine_db'] = { star: { id: 'star', path: 'res/spine/star.sk' } };
+    vi.spyOn(loader, 'load').mockImplementation((_path, _type, done) => {
+      arrive = done!;
+    });
+  });
+
+  it('plays what was asked for once its file has come, and tells the end of one pass', () => {
+    const loaded = vi.fn();
+    const ended = vi.fn();
+    const skeleton = stage.root.addChild(QZSkeleton.create('star', loaded)!);
+    skeleton.playAnimation('idle1', true, ended);
+    run(60);
+    expect(ended).not.toHaveBeenCalled();
+    arrive(file);
+    expect(loaded).toHaveBeenCalledOnce();
+    const star = skeleton.children[0].getChildByName('star');
+    expect(star?.x).toBe(7);
+    run(29);
+    expect(ended).not.toHaveBeenCalled();
+    run(60);
+    expect(ended).toHaveBeenCalledOnce();
+  });
+
+  it('says so when its file does not come; an unknown id gives none', () => {
+    const failed = vi.fn();
+    const skeleton = QZSkeleton.create('star')!;
+    skeleton.on('error', null, failed);
+    arrive(null);
+    expect(failed).toHaveBeenCalledOnce();
+    expect(QZSkeleton.create('moon')).toBeNull();
+  });
 });
