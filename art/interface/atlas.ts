@@ -4,7 +4,7 @@ import { pack } from './pack';
 import { PIXELS_PER_UNIT, type Picture } from './picture';
 
 /** Each picture's edge is repeated around it, so that smooth scaling never mixes in a neighbour. */
-const EDGE = 2;
+const EDGE = 3;
 const WIDEST = 2048;
 
 /** A flaw in a picture that stretches becomes a streak, so those sheets stay exact. */

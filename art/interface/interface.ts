@@ -1,10 +1,11 @@
-import { buildAtlas } from './atlas';
+import { buildAtlas, type Frame } from './atlas';
 import { writeTable } from './files';
 import { loadIcons, loadPieces } from './kit';
+import { addOtherNames, loadNamedPictures } from './pictures';
 import { writeStyles } from './styles';
 
 /** Draws every picture of the interface, packs them, and writes the map by which the game finds them. */
-const pictures = [...(await loadPieces()), ...(await loadIcons())];
+const pictures = [...(await loadPieces()), ...(await loadIcons()), ...(await loadNamedPictures())];
 const names = [...new Set(pictures.map((picture) => picture.atlas))];
 const parts = [];
 for (const name of names) {
@@ -15,8 +16,7 @@ for (const name of names) {
     ),
   );
 }
-writeTable('fileconfig.json', {
-  atlases: Object.assign({}, ...parts.map((part) => part.atlases)),
-  frames: Object.assign({}, ...parts.map((part) => part.frames)),
-});
+const frames: Record<string, Frame> = Object.assign({}, ...parts.map((part) => part.frames));
+addOtherNames(frames);
+writeTable('fileconfig.json', { atlases: Object.assign({}, ...parts.map((part) => part.atlases)), frames });
 writeStyles();
