@@ -2,15 +2,23 @@ import type { Node2D, PointerInfo } from '../../../engine/2d';
 import { Ease, type EaseFunction, Script, Tween } from '../../../engine/core';
 import { mgrSound } from '../mgrSound';
 
+/** Whether touches reach a node: a view that closes, or has not opened yet, keeps them off all its nodes. */
+function takesTouches(node: Node2D): boolean {
+  for (let each: Node2D | null = node; each; each = each.parent) if (!each.touchEnabled) return false;
+  return true;
+}
+
 /** Makes a node a button that gives way under the finger. A disabled button neither moves nor clicks. */
 export class ScaleButton extends Script<Node2D> {
   /** The sound of every click; empty until the loading scene sets it. */
   static generalSoundId: string | number | null = null;
 
-  fOnClick: ((event: PointerInfo) => void) | null = null;
+  /** While a promise that it returns is under way, further clicks are not heard. */
+  fOnClick: ((event: PointerInfo) => unknown) | null = null;
   bTween = true;
   bPlaySoundEffect = true;
   private bPressed = false;
+  private bUnderWay = false;
 
   static setSoundPlayId(soundId: string | number): void {
     ScaleButton.generalSoundId = soundId;
@@ -37,8 +45,19 @@ export class ScaleButton extends Script<Node2D> {
   }
 
   override onClick(event: PointerInfo): void {
-    if (!this.enabled) return;
-    this.fOnClick?.(event);
+    // A second finger may still click on what the first one has closed.
+    if (!this.enabled || this.bUnderWay || !takesTouches(this.owner)) return;
+    const work = this.fOnClick?.(event);
+    if (work instanceof Promise) {
+      this.bUnderWay = true;
+      const end = () => {
+        this.bUnderWay = false;
+      };
+      work.then(end, (error) => {
+        end();
+        console.error(`the click on "${this.owner.name}" failed`, error);
+      });
+    }
     if (this.bPlaySoundEffect && ScaleButton.generalSoundId !== null)
       mgrSound.play(ScaleButton.generalSoundId);
   }

@@ -1,0 +1,22 @@
+import { DialogBase } from './dialogBase';
+import { vGuideMaskDialog } from './vGuideMaskDialog';
+import { vGuideTipNode } from './vGuideTipNode';
+import { vItemTip } from './vItemTip';
+import { SceneBase } from './viewBase';
+import { vMsgTip } from './vMsgTip';
+import { vPromptDialog } from './vPromptDialog';
+import { vWarpSceneNode } from './vWarpSceneNode';
+import { vWarpSceneNodeWhite } from './vWarpSceneNodeWhite';
+
+/** The views that every screen uses, and the two bases. */
+export const frameworkViews = {
+  SceneBase,
+  DialogBase,
+  vGuideMaskDialog,
+  vGuideTipNode,
+  vItemTip,
+  vMsgTip,
+  vPromptDialog,
+  vWarpSceneNode,
+  vWarpSceneNodeWhite,
+};

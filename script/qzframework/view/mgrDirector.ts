@@ -1,0 +1,302 @@
+import type { Node2D } from '../../../engine/2d';
+import type { Camera, Node3D, Scene3D } from '../../../engine/3d';
+import { StageTouchEvent } from '../component/StageTouchEvent';
+import { Const } from '../const';
+import { drawing } from '../drawing';
+import { Manager } from '../manager';
+import { mgrLoader } from '../mgrLoader';
+import { clamp } from '../values';
+import type { DialogBase } from './dialogBase';
+import { mgrTip } from './mgrTip';
+import type { ViewContext } from './viewBase';
+import { type Point, placeUnder, withModel } from './viewModels';
+
+/** Inside the tree of layers: the higher cover the lower. */
+export enum LAYER_ZORDER {
+  layer2dScene = 1000,
+  layer2dDialog = 10000,
+  layer3d = 20000,
+  layer2dTip = 30000,
+}
+
+/** The layers above the start scene's picture. */
+const TREE_ZORDER = 1000;
+
+/** Covers the screen while one scene takes another's place. */
+interface Curtain {
+  playCloseAnimation(covered: () => void): void;
+  playOpenAnimation(): void;
+}
+
+const viewClass = (name: string) => Const.require?.requireModule(name);
+
+/**
+ * Owner of everything on the screen: the layers, the change from scene to scene, and dialogs by name. A node
+ * at (0, 0) of a layer stands in the middle of the screen.
+ */
+export class mgrDirector extends Manager {
+  static Layer2D: Node2D | null = null;
+  static Layer2DScene: Node2D;
+  static Layer2DDialog: Node2D;
+  static Layer3D: Node2D | null = null;
+  static Layer3DBg: Node2D;
+  static Layer3DScene: Scene3D;
+  static Layer3DSceneRoot: Node3D;
+  static Layer3DSceneCamera: Camera;
+  static __tipRoot: Node2D | null = null;
+  /** The scene being built; null while none is. */
+  static __loadingSceneName: string | null = null;
+  private static readonly curtains = new Map<string, Curtain>();
+
+  static override onLoad(): void {
+    super.onLoad();
+    console.log('mgrDirector.onLoad');
+  }
+
+  // ---- layers
+
+  /** Builds the layers that do not stand yet. Those for 3D wait until the 3D side has been loaded. */
+  static initScene(): void {
+    if (!mgrDirector.Layer2D) mgrDirector.init2DLayer();
+    if (!mgrDirector.Layer3D && drawing.Scene3D) mgrDirector.init3DLayer();
+  }
+
+  private static newLayer(parent: Node2D, name: string, zOrder: number): Node2D {
+    const layer = parent.addChild(new drawing.Node2D());
+    layer.name = name;
+    layer.zOrder = zOrder;
+    return layer;
+  }
+
+  private static init2DLayer(): void {
+    const tree = mgrDirector.newLayer(drawing.root2D, 'Layer2D', TREE_ZORDER);
+    tree.pos(drawing.stage.width / 2, drawing.stage.height / 2);
+    tree.addScript(StageTouchEvent);
+    mgrDirector.Layer2D = tree;
+    mgrDirector.Layer2DScene = mgrDirector.newLayer(tree, 'Layer2DScene', LAYER_ZORDER.layer2dScene);
+    mgrDirector.Layer2DDialog = mgrDirector.newLayer(tree, 'Layer2DDialog', LAYER_ZORDER.layer2dDialog);
+  }
+
+  private static init3DLayer(): void {
+    const layer = mgrDirector.newLayer(mgrDirector.Layer2D!, 'Layer3D', LAYER_ZORDER.layer3d);
+    mgrDirector.Layer3D = layer;
+    mgrDirector.Layer3DBg = mgrDirector.newLayer(layer, 'Layer3DBg', 0);
+    const scene = layer.addChild(new drawing.Scene3D());
+    scene.name = 'Layer3DScene';
+    scene.pos(-drawing.stage.width / 2, -drawing.stage.height / 2);
+    mgrDirector.Layer3DScene = scene;
+
+    const camera = scene.addChild(new drawing.Camera());
+    camera.orthographic = true;
+    camera.transform.setLocalPosition(0, 200, 0);
+    mgrDirector.Layer3DSceneCamera = camera;
+    const light = scene.addChild(new drawing.DirectionLight());
+    light.transform.setLocalRotationEuler(-15.1, -41.31, -17.27);
+    light.color.set(1, 0, 0);
+    const root = scene.addChild(new drawing.Node3D());
+    root.name = 'Layer3DSceneRoot';
+    mgrDirector.Layer3DSceneRoot = root;
+    drawing.root3D = root;
+  }
+
+  static get2DLayer(): Node2D {
+    return mgrDirector.Layer2D!;
+  }
+  static get2DSceneLayer(): Node2D {
+    return mgrDirector.Layer2DScene;
+  }
+  static get2DDialogLayer(): Node2D {
+    return mgrDirector.Layer2DDialog;
+  }
+  /** For tips, curtains and what else covers all. */
+  static getTipRoot(): Node2D {
+    mgrDirector.__tipRoot ??= mgrDirector.newLayer(mgrDirector.Layer2D!, '', LAYER_ZORDER.layer2dTip);
+    return mgrDirector.__tipRoot;
+  }
+  static get3DLayer(): Node2D {
+    return mgrDirector.Layer3D!;
+  }
+  static get3DBgLayer(): Node2D {
+    return mgrDirector.Layer3DBg;
+  }
+  static get3DRoot(): Node3D {
+    return mgrDirector.Layer3DSceneRoot;
+  }
+  static get3DCamera(): Camera {
+    return mgrDirector.Layer3DSceneCamera;
+  }
+
+  static set3DLayerAtSceneFont(): void {}
+  static set3DLayerAtDialogFont(): void {}
+  static set3DLayerAtBack(): void {}
+
+  static clear2DScene(): void {
+    for (const child of [...mgrDirector.Layer2DScene.children]) child.destroy();
+  }
+  static clear2DDialog(): void {
+    for (const child of [...mgrDirector.Layer2DDialog.children]) child.destroy();
+  }
+  static clear3DScene(): void {
+    for (const child of [...mgrDirector.Layer3DSceneRoot.children]) child.destroy();
+    for (const child of [...mgrDirector.Layer3DBg.children]) child.destroy();
+  }
+
+  // ---- the shape of the screen
+
+  /** Height to width of a 9:16 screen. */
+  static readonly standardRatio = 1024 / 576;
+  static readonly maxRatio = 2;
+
+  static get width(): number {
+    return drawing.stage.width;
+  }
+  static get height(): number {
+    return drawing.stage.height;
+  }
+  /** 0 on a 9:16 or wider screen, 1 on a 1:2 or taller one; layouts blend with it. */
+  static get ratioLerpValue(): number {
+    const { standardRatio, maxRatio, width, height } = mgrDirector;
+    return (clamp(height / width, standardRatio, maxRatio) - standardRatio) / (maxRatio - standardRatio);
+  }
+  static isDeviceOverHeight(): boolean {
+    return mgrDirector.height / mgrDirector.width >= mgrDirector.maxRatio;
+  }
+
+  // ---- scenes
+
+  /** Changes to a scene behind the curtain with a character. */
+  static warpSceneWidthEffect(sceneName: string, context?: ViewContext): void {
+    mgrDirector.changeBehind('vWarpSceneNode', sceneName, context);
+  }
+
+  /** Changes to a scene through black. */
+  static warpSceneWidthEffectWhite(sceneName: string, context?: ViewContext): void {
+    mgrDirector.changeBehind('vWarpSceneNodeWhite', sceneName, context);
+  }
+
+  /** Changes to a scene under the loading tip, without a curtain. */
+  static open2DScene(sceneName: string, context?: ViewContext): void {
+    if (!mgrDirector.accept(sceneName)) return;
+    mgrTip.showLoadingTip('sceneLoad');
+    mgrDirector.build(sceneName, context, () => mgrTip.hideLoadingTip('sceneLoad'));
+  }
+
+  private static changeBehind(curtainName: string, sceneName: string, context?: ViewContext): void {
+    if (!mgrDirector.accept(sceneName)) return;
+    let curtain = mgrDirector.curtains.get(curtainName);
+    if (!curtain) {
+      const view = new (viewClass(curtainName))({});
+      mgrDirector.getTipRoot().addChild(view);
+      mgrDirector.curtains.set(curtainName, view);
+      curtain = view as Curtain;
+    }
+    const { playOpenAnimation } = curtain;
+    curtain.playCloseAnimation(() => mgrDirector.build(sceneName, context, playOpenAnimation.bind(curtain)));
+  }
+
+  /** One change at a time: other requests meanwhile are dropped, and so is one for the scene that shows. */
+  private static accept(sceneName: string): boolean {
+    const SceneBase = viewClass('SceneBase');
+    if (mgrDirector.__loadingSceneName || SceneBase.showingSceneName === sceneName) return false;
+    if (!viewClass(sceneName)) {
+      mgrTip.showMsgTip(`没有找到:${sceneName}`);
+      return false;
+    }
+    SceneBase.showingSceneName = sceneName;
+    mgrDirector.__loadingSceneName = sceneName;
+    mgrDirector.letTouch(false);
+    mgrDirector.sendMsg('MSG_WARP_SCENE_START');
+    return true;
+  }
+
+  /** What is about to go takes no more touches: nothing may start twice, or on the way out. */
+  private static letTouch(touchEnabled: boolean): void {
+    mgrDirector.Layer2DScene.touchEnabled = touchEnabled;
+    mgrDirector.Layer2DDialog.touchEnabled = touchEnabled;
+  }
+
+  private static build(sceneName: string, given: ViewContext | undefined, uncover: () => void): void {
+    const context = given ?? {};
+    context.fOnLoadingFinished = () => {
+      mgrDirector.__loadingSceneName = null;
+      mgrDirector.letTouch(true);
+      for (const child of [...mgrDirector.Layer2DScene.children].reverse())
+        if (child !== scene) child.destroy();
+      uncover();
+      mgrLoader.autoReleaseRes();
+      context.viewName = sceneName;
+      context.zIndex = -1;
+      mgrDirector.sendMsg('MSG_WARP_SCENE_COMPLETED', context);
+    };
+    const scene: Node2D = new (viewClass(sceneName))(context);
+    scene.name = sceneName;
+    mgrDirector.Layer2DScene.addChild(scene);
+  }
+
+  /** During a change it is still the old scene's; empty before the first one. */
+  static getCur2DSceneName(): string {
+    return mgrDirector.Layer2DScene.getChildAt(0)?.name ?? '';
+  }
+
+  // ---- dialogs
+
+  static openDialog(dialogName: string, given?: ViewContext, bImmediately = false): DialogBase | undefined {
+    const DialogClass = viewClass(dialogName);
+    if (!DialogClass) {
+      mgrTip.showMsgTip(`没有找到:${dialogName}`);
+      return undefined;
+    }
+    const context = given ?? {};
+    mgrTip.showLoadingTip('dialogOpen');
+    const release = () => {
+      dialog.off('undisplay', mgrDirector, release);
+      mgrTip.hideLoadingTip('dialogOpen');
+    };
+    context.fOnLoadingFinished = release;
+    const dialog: DialogBase = new DialogClass(context);
+    dialog.name = dialogName;
+    // A dialog that goes before it has loaded must not leave the screen blocked.
+    dialog.on('undisplay', mgrDirector, release);
+    context.viewName = dialogName;
+    context.zIndex = viewClass('DialogBase').curZIndex;
+    mgrDirector.sendMsg('MSG_DIALOG_OPEN', context);
+    dialog.openDialog(bImmediately);
+    return dialog;
+  }
+
+  // ---- single models over everything but tips
+
+  /** Shows a model at a point of the stage, or where a node stands. */
+  static add3DEffectAtFront(
+    modelId: string | Node3D,
+    pos: Node2D | Point,
+    duration: number,
+    scale = 1,
+    callback?: (model: Node3D) => void,
+  ): void {
+    const point = 'isSceneNode' in pos ? pos.localToStage({ x: 0, y: 0 }) : { x: pos.x, y: pos.y };
+    withModel(modelId, mgrDirector, duration, (model, bLoaded) => {
+      if (!bLoaded) return;
+      mgrDirector.Layer3DSceneRoot.addChild(model);
+      placeUnder(mgrDirector.Layer3DSceneCamera, model, point);
+      model.transform.setLocalScale(scale, scale, scale);
+      callback?.(model);
+    });
+  }
+
+  /** Fills the root for single models with one node: a model, or an empty one. */
+  static Create3DScene(
+    completeCallback: (node: Node3D) => void,
+    modelId?: string | null,
+    pos = { x: 0, y: 0, z: 0 },
+    bClearAll = true,
+  ): void {
+    const root = mgrDirector.Layer3DSceneRoot;
+    if (bClearAll) for (const child of [...root.children]) child.removeSelf();
+    withModel(modelId || new drawing.Node3D(), mgrDirector, 0, (node, bLoaded) => {
+      if (!bLoaded) return;
+      root.addChild(node).transform.localPosition = pos;
+      completeCallback(node);
+    });
+  }
+}

@@ -1,0 +1,58 @@
+import type { Label, Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import { CustomTween } from '../customTween';
+import { Layout } from '../layout';
+import { Timer } from '../timer';
+import { ViewBase } from './viewBase';
+
+/** What the guide says. Context: {content, widget (place of its middle), type (1 or 2), tipDelayTime}. */
+export class vGuideTipNode extends ViewBase {
+  override sourceName = 'node/vGuideTipNode';
+  override exportNodeNames = [
+    'CC_boxStyle1',
+    'CC_spriteDialogBg1',
+    'CC_spriteRole1',
+    'CC_labelContent1',
+    'CC_boxStyle2',
+    'CC_spriteDialogBg2',
+    'CC_labelContent2',
+  ];
+  boxStyle1!: Node2D;
+  labelContent1!: Label;
+  boxStyle2!: Node2D;
+  labelContent2!: Label;
+
+  override onOpened(): void {
+    this.fillData();
+    this.fadeIn();
+    this.stay();
+    Timer.callLoop(0.016, () => this.stay(), this);
+  }
+
+  override onClosed(): void {}
+
+  private fillData(): void {
+    const { content, type } = this.context;
+    this.labelContent1.text = content;
+    this.labelContent2.text = content;
+    if (type !== 1 && type !== 2) return;
+    this.boxStyle1.visible = type === 1;
+    this.boxStyle2.visible = type === 2;
+  }
+
+  private fadeIn(): void {
+    const { tipDelayTime } = this.context;
+    const boxes = [this.boxStyle1, this.boxStyle2];
+    const grow = () => {
+      for (const box of boxes) CustomTween.to(box, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut).start();
+    };
+    for (const box of boxes) box.scale(0);
+    if (tipDelayTime > 0) Timer.callLater(tipDelayTime, grow, this);
+    else grow();
+  }
+
+  private stay(): void {
+    const { x, y } = this.context.widget;
+    Layout.widget(x, y, this, { x: 0.5, y: 0.5 });
+  }
+}

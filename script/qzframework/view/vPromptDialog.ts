@@ -1,0 +1,46 @@
+import type { Label } from '../../../engine/2d';
+import type { ScaleButton } from '../component/ScaleButton';
+import { DialogBase } from './dialogBase';
+import { mgrTip } from './mgrTip';
+
+/**
+ * A question or a notice with up to two buttons. Context: {content, btnTexts, callbacks}; a callback that answers
+ * true keeps the dialog open.
+ */
+export class vPromptDialog extends DialogBase {
+  override sourceName = 'dialog/vPromptDialog';
+  override exportNodeNames = [
+    'CC_labelContent',
+    'CC_buttonClose',
+    'CC_button1',
+    'CC_label1',
+    'CC_button2',
+    'CC_label2',
+  ];
+  labelContent!: Label;
+  buttonClose!: ScaleButton;
+  button1!: ScaleButton;
+  label1!: Label;
+  button2!: ScaleButton;
+  label2!: Label;
+
+  override onOpened(): void {
+    this.labelContent.text = this.context.content ?? '';
+    this.setButton(0, this.button1, this.label1);
+    this.setButton(1, this.button2, this.label2);
+    this.buttonClose.fOnClick = () => this.closeDialog();
+  }
+
+  private setButton(index: number, button: ScaleButton, label: Label): void {
+    const text = this.context.btnTexts?.[index];
+    label.text = text ?? '';
+    button.__node.visible = Boolean(text);
+    button.fOnClick = () => {
+      if (this.context.callbacks?.[index]?.() !== true) this.closeDialog();
+    };
+  }
+
+  override onAnimationFinished(): void {
+    mgrTip.showJumpOtherGameBanner(this, 'prompt_dialog');
+  }
+}

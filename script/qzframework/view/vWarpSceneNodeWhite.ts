@@ -1,0 +1,41 @@
+import { type Image, Texture2D } from '../../../engine/2d';
+import { CustomTween } from '../customTween';
+import { ViewBase } from './viewBase';
+
+/** The curtain that leads out of the loading scene: through black. */
+export class vWarpSceneNodeWhite extends ViewBase {
+  override sourceName = 'node/vWarpSceneNodeWhite';
+  override exportNodeNames = ['CC_spriteBg'];
+  spriteBg!: Image;
+  private bPlayingClose = false;
+  private closeCallback: (() => void) | null = null;
+
+  override onOpened(): void {
+    this.spriteBg.texture = Texture2D.black;
+    this.spriteBg.alpha = 0;
+    if (this.closeCallback) this.playCloseAnimation(this.closeCallback, true);
+  }
+
+  /** Covers the screen, then calls back. While it does, other calls are not heard. */
+  playCloseAnimation(callback: () => void, force = false): void {
+    if (this.bPlayingClose && !force) return;
+    this.bPlayingClose = true;
+    this.closeCallback = callback;
+    if (!this.bResLoaded) return;
+    this.spriteBg.alpha = 0;
+    CustomTween.to(this.spriteBg, { alpha: 1 }, 300)
+      .callback(() => {
+        this.bPlayingClose = false;
+        this.closeCallback = null;
+        callback();
+      })
+      .start();
+  }
+
+  playOpenAnimation(): void {
+    this.spriteBg.alpha = 1;
+    CustomTween.delayTime(this.spriteBg, 100).to({ alpha: 0 }, 300).start();
+  }
+
+  override onClosed(): void {}
+}
