@@ -73,35 +73,43 @@ export interface ScriptHolder extends SceneNode {
 
 const active = new Set<Script>();
 
-const POINTER_HOOKS = { press: 'onPress', release: 'onRelease', out: 'onOut', click: 'onClick' } as const;
-const STAGE_HOOKS = { press: 'onStagePress', click: 'onStageClick' } as const;
+type PointerHook = 'onPress' | 'onRelease' | 'onOut' | 'onClick' | 'onStagePress' | 'onStageClick';
 
-function overrides(script: Script, hook: keyof Script): boolean {
-  return script[hook] !== Script.prototype[hook];
-}
+/** Runs a hook with a script as `this`, unless the script is switched off. */
+const hears = (hook: PointerHook) =>
+  function (this: Script, point: Point): void {
+    if (!this.enabled) return;
+    if (hook === 'onStagePress' || hook === 'onStageClick') {
+      if (isShown(this.owner)) this[hook](point.stageX, point.stageY);
+    } else this[hook](point);
+  };
 
-function onStagePress(this: Script, point: Point): void {
-  if (this.enabled && isShown(this.owner)) this.onStagePress(point.stageX, point.stageY);
-}
-function onStageClick(this: Script, point: Point): void {
-  if (this.enabled && isShown(this.owner)) this.onStageClick(point.stageX, point.stageY);
-}
-const STAGE_LISTENERS = { press: onStagePress, click: onStageClick };
+const OWNER_HOOKS: [event: string, PointerHook, (this: Script, point: Point) => void][] = [
+  ['press', 'onPress', hears('onPress')],
+  ['release', 'onRelease', hears('onRelease')],
+  ['out', 'onOut', hears('onOut')],
+  ['click', 'onClick', hears('onClick')],
+];
+const STAGE_HOOKS: typeof OWNER_HOOKS = [
+  ['press', 'onStagePress', hears('onStagePress')],
+  ['click', 'onStageClick', hears('onStageClick')],
+];
 
+/** Nodes take touches only while somebody listens, so only hooks that a script overrides are attached. */
 function addPointerHooks(script: Script): void {
   const owner = script.owner as ScriptHolder;
-  for (const [event, hook] of Object.entries(POINTER_HOOKS)) {
-    if (overrides(script, hook)) owner.on?.(event, script, script[hook]);
+  for (const [event, hook, listener] of OWNER_HOOKS) {
+    if (script[hook] !== Script.prototype[hook]) owner.on?.(event, script, listener);
   }
-  for (const [event, hook] of Object.entries(STAGE_HOOKS)) {
-    if (overrides(script, hook)) stageEvents.on(event, script, STAGE_LISTENERS[event as 'press']);
+  for (const [event, hook, listener] of STAGE_HOOKS) {
+    if (script[hook] !== Script.prototype[hook]) stageEvents.on(event, script, listener);
   }
 }
 
 function removePointerHooks(script: Script): void {
   const owner = script.owner as ScriptHolder;
-  for (const [event, hook] of Object.entries(POINTER_HOOKS)) owner.off?.(event, script, script[hook]);
-  for (const event in STAGE_HOOKS) stageEvents.off(event, script, STAGE_LISTENERS[event as 'press']);
+  for (const [event, , listener] of OWNER_HOOKS) owner.off?.(event, script, listener);
+  for (const [event, , listener] of STAGE_HOOKS) stageEvents.off(event, script, listener);
 }
 
 /** Puts a new script on a node and wakes it. `fields` are set before it wakes. */
