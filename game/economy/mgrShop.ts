@@ -1,0 +1,180 @@
+import type { Row } from '../../script/qzframework/cfg/accessors';
+import { mgrAlu } from '../../script/qzframework/cfg/mgrAlu';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { Const } from '../../script/qzframework/const';
+import { Manager } from '../../script/qzframework/manager';
+import { mgrRecord } from '../../script/qzframework/mgrRecord';
+import { isOneDay, time } from '../../script/qzframework/tools/clock';
+import { forEachMap, random, sortArrayByField } from '../../script/qzframework/tools/collections';
+import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { mgrAd } from '../platform/mgrAd';
+import { mgrSdk } from '../platform/mgrSdk';
+import { mgrPlayer } from './mgrPlayer';
+import { mgrRole } from './mgrRole';
+import { goWidthRouterId } from './shopRoutes';
+
+export const shopCategory = { coin: 1, part: 2, food: 3, potion: 4 } as const;
+
+/** A row as the shop lists it: marked with whether it is one of today's offers, and owned already. */
+export type ShopItem = Row<'shop_template_db'> & { _discount: 1 | -1; _haved: 1 | -1 };
+
+interface PayInfo {
+  payCode: string;
+  price: number;
+  proName: string;
+}
+
+interface PayResult {
+  payId: string;
+  bSuccessful: boolean;
+}
+
+const inGold = (seconds: number) => Math.floor(seconds * mgrRole.getUnitOutPut());
+
+/**
+ * Sells items for gold, diamonds or real money. Two pieces of clothing cost half each day. Gold prices and gold
+ * goods are seconds of the heroine's output.
+ */
+export class mgrShop extends Manager {
+  static todayDiscounShopIds: number[] = [];
+  static lastRereshDiscountTime = 0;
+  static sdkPayInfo: Record<string, PayInfo> = {};
+
+  static override onLoad(): void {
+    super.onLoad();
+    mgrShop.loadRecord();
+    mgrShop.refreshDiscounts();
+    mgrShop.registerListeners({
+      MSG_SDK_PAY_RESULT: mgrShop.onMsgPayResult,
+      MSG_SDK_PRE_PAY_RESULT: mgrShop.onMsgPrePayResult,
+    });
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const record = mgrRecord.getData('mgrShop') ?? {};
+    mgrShop.todayDiscounShopIds = record.todayDiscounShopIds ?? [];
+    mgrShop.lastRereshDiscountTime = record.lastRereshDiscountTime ?? 0;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData('mgrShop', {
+      todayDiscounShopIds: mgrShop.todayDiscounShopIds,
+      lastRereshDiscountTime: mgrShop.lastRereshDiscountTime,
+    });
+  }
+
+  /** What is not owned comes first, then today's offers, then by the table's order. */
+  static getAllShopItemListByCategory(categorys?: readonly number[]): ShopItem[] {
+    const rows: ShopItem[] = [];
+    mgrCfg.forDb_from_shop_template_db((_key, row) => {
+      if (!categorys?.includes(row.category) || !mgrAlu.check(row.aluId)) return;
+      const [itemId] = row.items[0] ?? [0];
+      const isOwned = mgrCfg.get_from_part_db(itemId) && mgrPlayer.getItemAmount(itemId) > 0;
+      const marks = { _discount: mgrShop.isDiscount(row.id) ? -1 : 1, _haved: isOwned ? 1 : -1 } as const;
+      rows.push(Object.assign(row, marks));
+    });
+    return sortArrayByField(rows, ['_haved', '_discount', '-order', 'id']);
+  }
+
+  static isDiscount(shopId: number): boolean {
+    return mgrShop.todayDiscounShopIds.includes(shopId);
+  }
+
+  private static refreshDiscounts(): void {
+    if (isOneDay(mgrShop.lastRereshDiscountTime, time())) return;
+    mgrShop.lastRereshDiscountTime = time();
+    const rows = mgrShop.getAllShopItemListByCategory([shopCategory.part]);
+    const middle = Math.floor(rows.length / 2);
+    const offers =
+      rows.length < 3 ? rows : [rows[random(0, middle)], rows[random(middle + 1, rows.length - 1)]];
+    mgrShop.todayDiscounShopIds = offers.map((row) => row.id);
+    mgrShop.saveRecord();
+  }
+
+  // ---- buying
+
+  /** What a purchase costs now, in the row's currency: the price to show, and the one that is charged. */
+  static calcPrice(shopId: number): number {
+    const row = mgrCfg.get_from_shop_template_db(shopId);
+    if (!row) return 0;
+    const price = mgrShop.isDiscount(shopId) ? Math.floor(row.price / 2) : row.price;
+    return row.priceUnit === Const.ITEM_ID_GOLD ? inGold(price) : price;
+  }
+
+  /** True when the goods are delivered; those for real money come when the platform reports the payment. */
+  static requestBuy(shopId: number, bIgnoreConsume = false): boolean {
+    const row = mgrCfg.get_from_shop_template_db(shopId);
+    if (!row) return false;
+    if (!bIgnoreConsume) {
+      if (row.priceUnit === 0) {
+        mgrSdk.openPay(row.payId);
+        return false;
+      }
+      if (!mgrCfg.get_from_item_template_db(row.priceUnit)) return false;
+      const price = mgrShop.calcPrice(shopId);
+      if (mgrPlayer.getItemAmount(row.priceUnit) < price) {
+        mgrShop.tipItemNotEnough(row.priceUnit);
+        return false;
+      }
+      mgrPlayer.addItemAmount(row.priceUnit, -price, row.coinStatisPoint || '购买消耗');
+    }
+    mgrShop.responseBuy(shopId);
+    return true;
+  }
+
+  static responseBuy(shopId: number): void {
+    const row = mgrCfg.get_from_shop_template_db(shopId);
+    if (!row) return;
+    for (const [itemId, count, bIgnoreGotTip] of row.items) {
+      const amount = itemId === Const.ITEM_ID_GOLD ? inGold(count) : count;
+      mgrPlayer.addItemAmount(itemId, amount, '购买');
+      if (!bIgnoreGotTip) mgrTip.addGotItemTip(itemId, amount);
+    }
+    mgrShop.sendMsg('MSG_SHOP_BUY_SUCCESSED', { shopId });
+  }
+
+  static tipItemNotEnough(itemId: number = Const.ITEM_ID_GOLD): void {
+    const name = mgrCfg.get_from_item_template_db(itemId, 'name');
+    if (name === undefined) return;
+    mgrTip.showItemTip(itemId, 0, `${name}不足`);
+    if (itemId !== Const.ITEM_ID_GOLD) return;
+    if (mgrAd.preCheckCanTriggerAdEvent('free_gold')) mgrDirector.openDialog('vLuckGoldDialog');
+    else mgrDirector.openDialog('vShopDialog', undefined, true);
+  }
+
+  static goWidthRouterId(routerId: number, extra?: unknown): void {
+    goWidthRouterId(routerId, extra);
+  }
+
+  // ---- real money
+
+  static getShopIdByPayId(payId: string): number | undefined {
+    let shopId: number | undefined;
+    mgrCfg.forDb_from_shop_template_db((_key, row) => {
+      // The platform may send the id back as a number.
+      if (row.payId && row.payId === String(payId)) shopId = row.id;
+      return shopId !== undefined;
+    });
+    return shopId;
+  }
+
+  static setSdkPayInfo(payInfo?: Record<string, PayInfo> | PayInfo[] | null): void {
+    forEachMap(payInfo as Record<string, PayInfo>, (_key, { payCode, price, proName }) => {
+      mgrShop.sdkPayInfo[payCode] = { payCode, price, proName };
+    });
+  }
+
+  private static onMsgPayResult(e: PayResult): void {
+    const shopId = e.bSuccessful ? mgrShop.getShopIdByPayId(e.payId) : undefined;
+    if (shopId !== undefined) mgrShop.responseBuy(shopId);
+  }
+
+  /** An order that was paid earlier. */
+  private static onMsgPrePayResult(e: PayResult): void {
+    if (e.bSuccessful) mgrTip.showMsgTip('补发订单...');
+    mgrShop.onMsgPayResult(e);
+  }
+}
