@@ -1,0 +1,228 @@
+import type { AnimationClip, Animator } from '../../engine/3d';
+import { loader } from '../../engine/core';
+import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { Timer } from '../../script/qzframework/timer';
+import { delta } from '../../script/qzframework/tools/clock';
+import { PartType } from '../wardrobe/partType';
+import { AvatarAssembly } from './avatarAssembly';
+import { syncAnimationCom } from './syncAnimationCom';
+
+type Callback = (() => void) | null;
+
+/** How long before its last frame a body clip counts as over, so that the next one can blend in. */
+const EARLY_END = 0.3;
+const TICK = 0.016;
+const FACE_FADE = 0.1;
+
+/** The heroine: what she wears, and the players of her body, her face and her wings. */
+export class RoleAvatar extends AvatarAssembly {
+  private bodyBackTimer: Timer | null = null;
+  private faceBackTimer: Timer | null = null;
+  private wingBackTimer: Timer | null = null;
+
+  constructor() {
+    super();
+    this.loadDefault(() => this.startPolling());
+    this.addScript(syncAnimationCom);
+  }
+
+  // ---- body
+
+  /**
+   * Plays a clip once everything is on that she can't be shown without. `loadEndCallback` hears how many seconds it
+   * will take. A clip that does not loop ends with `playEndCallback`, and with her idle clip unless `bIdle` is false.
+   * A loop that plays already is left alone, and with `bCanRepeat` false any clip is.
+   */
+  override playAnimation(
+    animationId: string,
+    mixFactor = 0.1,
+    loadEndCallback?: ((duration: number) => void) | null,
+    playEndCallback?: Callback,
+    bCanRepeat = true,
+    bIdle = true,
+  ): void {
+    const start = (animator: Animator) => {
+      this._playerAnimationLoaded(animator, animationId, mixFactor, playEndCallback, bIdle);
+      loadEndCallback?.(animator.getClip(animationId)!.duration / animator.speed);
+    };
+    const skip = () => {
+      loadEndCallback?.(0);
+      playEndCallback?.();
+    };
+    this.registerLoadEndCallback(() => {
+      const animator = this.baseBodyAnimator!;
+      if (!animator.hasState(animationId)) {
+        this.loadClip(animator, animationId, () => start(animator), skip);
+        return;
+      }
+      const bLeave = animator.getClip(animationId)!.loop || !bCanRepeat;
+      if (!(bLeave && this.isCurAnimationId(animationId))) start(animator);
+    });
+  }
+
+  private _playerAnimationLoaded(
+    animator: Animator,
+    animationId: string,
+    mixFactor: number,
+    playEndCallback: Callback | undefined,
+    bIdle: boolean,
+  ): void {
+    startState(animator, animationId, mixFactor);
+    this.bodyBackTimer?.stop();
+    const { duration, loop } = animator.getClip(animationId)!;
+    if (loop) return;
+    let remaining = duration - EARLY_END;
+    const countDown = (timer: Timer) => {
+      remaining -= delta() * this.timeScale;
+      if (remaining > 0) return;
+      timer.stop();
+      if (!this.isCurAnimationId(animationId)) return;
+      if (bIdle) this.playAnimation(ANIMATION_ID.idle);
+      playEndCallback?.();
+    };
+    this.bodyBackTimer = Timer.callLoop(TICK, countDown, this);
+  }
+
+  isCurAnimationId(animationId: string): boolean {
+    return !this.destroyed && this.baseBodyAnimator?.currentState?.name === animationId;
+  }
+
+  isPlayFinished(): boolean {
+    return (this.baseBodyAnimator?.currentState?.normalizedTime ?? 0) >= 1;
+  }
+
+  /** Speed of the body's clips; face and wings keep their own. */
+  get timeScale(): number {
+    return this.baseBodyAnimator?.speed ?? 1;
+  }
+  set timeScale(speed: number) {
+    if (this.baseBodyAnimator) this.baseBodyAnimator.speed = speed;
+  }
+
+  pause(): void {
+    this.timeScale = 0;
+  }
+
+  resume(): void {
+    this.timeScale = 1;
+  }
+
+  // ---- face
+
+  /** Does nothing before the face is on. */
+  playFaceAnimation(
+    animationId: string,
+    mixFactor = 0.1,
+    loadEndCallback?: Callback,
+    playEndCallback?: Callback,
+  ): void {
+    const animator = this.animatorOf(PartType.face);
+    if (!animator) return;
+    const start = () => this._playerFaceAnimationLoaded(animator, animationId, mixFactor, playEndCallback);
+    const fadeIn = () => {
+      animator.crossFade(animationId, FACE_FADE);
+      loadEndCallback?.();
+    };
+    if (animator.hasState(animationId)) {
+      fadeIn();
+      if (!isLooping(animator, animationId)) start();
+      return;
+    }
+    const begin = () => {
+      fadeIn();
+      start();
+    };
+    this.loadClip(animator, animationId, begin, () => {
+      loadEndCallback?.();
+      playEndCallback?.();
+    });
+  }
+
+  private _playerFaceAnimationLoaded(
+    animator: Animator,
+    animationId: string,
+    mixFactor: number,
+    playEndCallback?: Callback,
+  ): void {
+    this.faceBackTimer?.stop();
+    this.faceBackTimer = this.playToEnd(animator, animationId, mixFactor, playEndCallback);
+  }
+
+  // ---- wings
+
+  /** Plays a clip that the back decoration's model brought with it. */
+  playWingAnimation(
+    animationId: string,
+    mixFactor = 0.1,
+    loadEndCallback?: Callback,
+    playEndCallback?: Callback,
+  ): void {
+    const animator = this.animatorOf(PartType.backDec);
+    if (!animator) return;
+    loadEndCallback?.();
+    if (!animator.hasState(animationId) || isLooping(animator, animationId)) return;
+    this._playerWingAnimationLoaded(animator, animationId, mixFactor, playEndCallback);
+  }
+
+  private _playerWingAnimationLoaded(
+    animator: Animator,
+    animationId: string,
+    mixFactor: number,
+    playEndCallback?: Callback,
+  ): void {
+    this.wingBackTimer?.stop();
+    this.wingBackTimer = this.playToEnd(animator, animationId, mixFactor, playEndCallback);
+  }
+
+  // ---- what the players share
+
+  private animatorOf(type: PartType): Animator | null {
+    return this.parts[type]?.nodes[0]?.animator ?? null;
+  }
+
+  /**
+   * Fetches a clip and makes it a state of the animator. Of several requests under way for one clip the first to
+   * arrive counts. A clip that isn't there is skipped, so that no scene waits for its end for ever.
+   */
+  private loadClip(animator: Animator, animationId: string, arrived: () => void, skip: () => void): void {
+    const path = mgrCfg.get_from_animation_db(animationId, 'path');
+    if (!path) {
+      skip();
+      return;
+    }
+    loader.load<AnimationClip>(path, 'clip', (clip) => {
+      if (this.destroyed || animator.hasState(animationId)) return;
+      if (!clip) {
+        console.warn(`[error]:找不到动画:${animationId}`);
+        skip();
+        return;
+      }
+      animator.addState(animationId, clip);
+      arrived();
+    });
+  }
+
+  /** Starts a state; for one that ends, the timer that will tell so. */
+  private playToEnd(
+    animator: Animator,
+    animationId: string,
+    mixFactor: number,
+    playEndCallback?: Callback,
+  ): Timer | null {
+    startState(animator, animationId, mixFactor);
+    const { duration, loop } = animator.getClip(animationId)!;
+    return loop ? null : Timer.callLater(duration, () => playEndCallback?.(), this);
+  }
+}
+
+function startState(animator: Animator, animationId: string, mixFactor: number): void {
+  if (mixFactor === 0) animator.play(animationId);
+  else animator.crossFade(animationId, mixFactor);
+}
+
+/** Whether a state plays and never ends. */
+function isLooping(animator: Animator, animationId: string): boolean {
+  const state = animator.currentState;
+  return state?.name === animationId && state.clip.loop;
+}
