@@ -1,7 +1,9 @@
 import { buildAtlas, type Frame } from './atlas';
 import { writeTable } from './files';
 import { loadIcons, loadPieces } from './kit';
+import { buildNoise } from './noise';
 import { addOtherNames, loadNamedPictures } from './pictures';
+import { buildPlaces, type OwnFile } from './places';
 import { writeStyles } from './styles';
 
 /** Draws every picture of the interface, packs them, and writes the map by which the game finds them. */
@@ -16,7 +18,12 @@ for (const name of names) {
     ),
   );
 }
-const frames: Record<string, Frame> = Object.assign({}, ...parts.map((part) => part.frames));
+const frames: Record<string, Frame | OwnFile> = Object.assign(
+  {},
+  ...parts.map((part) => part.frames),
+  await buildPlaces(),
+  await buildNoise('ui/common/norise.png'),
+);
 addOtherNames(frames);
 writeTable('fileconfig.json', { atlases: Object.assign({}, ...parts.map((part) => part.atlases)), frames });
 writeStyles();

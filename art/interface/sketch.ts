@@ -58,6 +58,15 @@ export class Sketch {
     return this.define('radialGradient', { cx: x, cy: y, r }, colours);
   }
 
+  /** A fill from one height to another, wherever the shape lies. */
+  fadeBetween(top: number, foot: number, colours: string[]): string {
+    return this.define(
+      'linearGradient',
+      { gradientUnits: 'userSpaceOnUse', x1: 0, y1: top, x2: 0, y2: foot },
+      colours,
+    );
+  }
+
   private define(kind: string, attributes: Attributes, colours: string[]): string {
     const id = `g${++this.ids}`;
     const stops = colours.map((colour, index) => {
