@@ -9,6 +9,7 @@ import {
 } from 'three';
 import { registerRenderer3D, use3D } from '../renderHost';
 import { Material } from './material';
+import { BlendMode } from './renderState';
 import { ShaderRegistry } from './shaderRegistry';
 import { registerStandardShader, variantOf } from './variants';
 
@@ -40,13 +41,11 @@ registerRenderer3D({
   resetState: () => renderer?.resetState(),
 });
 
-ShaderRegistry.compiler = (_source, name, defines) => {
+ShaderRegistry.compiler = ({ shaderName, defineNames }) => {
   const gpu = useGpu();
   if (!gpu) return;
-  const material = new Material(name);
-  const variant = variantOf(material, defines.join(' '));
-  if (!variant) return;
-  const scene = new Scene();
-  scene.add(new Mesh(new PlaneGeometry(), variant));
-  gpu.compile(scene, new Camera());
+  const material = new Material(shaderName);
+  material.blend = defineNames.includes('OPAQUE') ? BlendMode.off : BlendMode.all;
+  const variant = variantOf(material, defineNames.join(' '));
+  if (variant) gpu.compile(new Mesh(new PlaneGeometry(), variant), new Camera(), new Scene());
 };

@@ -1,11 +1,11 @@
-import { Scene, type WebGLRenderer, WebGLRenderTarget } from 'three';
+import { type Object3D, Scene, type WebGLRenderer, WebGLRenderTarget } from 'three';
 import { ScenePicture, stage } from '../2d';
 import { frame, isShown } from '../core';
 import { Camera, CameraClear, type CameraHost } from './camera';
 import { useGpu } from './gpu';
 import { DirectionLight, SpotLight } from './lights';
 import { Color, Vector3 } from './math';
-import { type DrawnPart, MeshRenderer, startDraw } from './meshRenderer';
+import { MeshRenderer, startDraw } from './meshRenderer';
 import { Node3D } from './node3d';
 import type { ParticleHost } from './particles';
 import { Physics } from './physics';
@@ -15,9 +15,21 @@ import { SHARED_UNIFORMS } from './uniforms';
 import { variantOf } from './variants';
 
 const scenes = new Set<Scene3D>();
-const DEFAULT_SUN = new Vector3(0, 0, -1);
+const AHEAD = new Vector3(0, 0, -1);
+const WHITE = new Color(1, 1, 1);
+const BLACK = new Color(0, 0, 0);
+
+/** What the drawing library draws: parts are put in just before each draw. */
 const drawn = new Scene();
 drawn.matrixWorldAutoUpdate = false;
+
+/** The active nodes that matter for a picture. */
+interface Contents {
+  cameras: Camera[];
+  suns: DirectionLight[];
+  spots: SpotLight[];
+  renderers: MeshRenderer[];
+}
 
 /** A 3D scene as a node of the 2D tree. What it leaves free shows the nodes behind it. */
 export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
@@ -27,25 +39,19 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
   readonly shaderValues = new Map<string, unknown>();
   /** Defines for all shaders of the scene. */
   readonly defines = new Set<string>();
+  /** Meshes choose from these by `lightmapIndex`. Pictures of the 2D side are taken too. */
+  lightmaps: readonly AnyTexture[] = [];
   /** Made when the first particles are shown. Only for the engine. */
   particles: ParticleLayer | null = null;
-  private maps: AnyTexture[] = [];
   private picture: WebGLRenderTarget | null = null;
-  private isDrawing = false;
+  /** Set while the scene's own picture is drawn. */
+  private contents: Contents | null = null;
 
   constructor() {
     super();
     this.root.host = this;
-    scenes.add(this);
     this.touchEnabled = false;
-  }
-
-  /** Meshes choose from these by `lightmapIndex`. Pictures of the 2D side are taken too. */
-  get lightmaps(): AnyTexture[] {
-    return this.maps;
-  }
-  set lightmaps(maps: readonly AnyTexture[]) {
-    this.maps = [...maps];
+    scenes.add(this);
   }
 
   /** Adds a 3D node to the scene, or a 2D node over its picture. */
@@ -71,104 +77,94 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
 
   protected drawPicture(width: number, height: number): WebGLTexture | null {
     const gpu = useGpu();
-    const cameras = this.activeNodes(Camera).sort((a, b) => a.renderingOrder - b.renderingOrder);
-    if (!gpu || cameras.length === 0) return null;
-    this.picture ??= new WebGLRenderTarget(width, height, { samples: 4, generateMipmaps: false });
+    const contents = this.findContents();
+    const isEmpty = contents.renderers.length === 0 && !this.particles?.drawn.length;
+    if (!gpu || isEmpty || contents.cameras.length === 0) return null;
+    // Flat effects over the interface do without smoothed edges, which would cost as much memory as the rest.
+    const samples = contents.cameras.every((camera) => camera.orthographic) ? 0 : 4;
+    if (this.picture?.samples !== samples) {
+      this.picture?.dispose();
+      this.picture = new WebGLRenderTarget(width, height, { samples });
+    }
     this.picture.setSize(width, height);
     gpu.setRenderTarget(this.picture);
     gpu.setClearColor(0x000000, 0);
     gpu.clear();
-    this.isDrawing = true;
+    this.contents = contents;
     try {
-      for (const camera of cameras) camera.render();
+      for (const camera of contents.cameras) camera.render();
     } finally {
-      this.isDrawing = false;
+      this.contents = null;
       gpu.setRenderTarget(null);
     }
-    return (
-      (gpu.properties.get(this.picture.texture) as { __webglTexture?: WebGLTexture }).__webglTexture ?? null
-    );
+    const { __webglTexture } = gpu.properties.get(this.picture.texture) as { __webglTexture?: WebGLTexture };
+    return __webglTexture ?? null;
   }
 
   drawCamera(camera: Camera): void {
-    const target = camera.renderTarget?.target ?? (this.isDrawing ? this.picture : null);
+    const target = camera.renderTarget?.target ?? (this.contents ? this.picture : null);
     const gpu = useGpu();
     if (!target || !gpu) return;
+    const contents = this.contents ?? this.findContents();
     const before = gpu.getRenderTarget();
     gpu.setRenderTarget(target);
-    this.clear(gpu, camera);
-    this.fillSceneValues(camera);
+    clear(gpu, camera);
+    this.fillSceneValues(camera, contents);
     const { view } = camera;
     startDraw(view);
-    drawn.children = [...this.collectParts(camera), ...(this.particles?.drawn ?? [])];
+    drawn.children = this.partsFor(camera, contents);
     gpu.render(drawn, view);
     gpu.setRenderTarget(before);
   }
 
-  private clear(gpu: WebGLRenderer, camera: Camera): void {
-    const { clearFlag, clearColor } = camera;
-    // A target of its own holds the last picture, which nobody wants to see through this one.
-    const wipes = clearFlag === CameraClear.solidColor || camera.renderTarget !== null;
-    if (clearFlag === CameraClear.nothing) return;
-    const isSolid = clearFlag === CameraClear.solidColor;
-    gpu.setClearColor(new Color(clearColor.x, clearColor.y, clearColor.z), isSolid ? clearColor.w : 0);
-    gpu.clear(wipes, true, false);
-  }
-
-  private collectParts(camera: Camera): DrawnPart[] {
-    const parts: DrawnPart[] = [];
-    const sceneDefines = this.sceneDefines();
+  private findContents(): Contents {
+    const found: Contents = { cameras: [], suns: [], spots: [], renderers: [] };
     const visit = (node: Node3D) => {
       if (!node.active) return;
-      if (camera.cullingMask & (1 << node.layer)) {
-        for (const renderer of node.components) {
-          if (!(renderer instanceof MeshRenderer) || !renderer.enabled) continue;
-          renderer.prepare(camera);
-          renderer.visitParts(this.maps, (part, material, defines) => {
-            const variant = variantOf(material, defines + sceneDefines);
-            if (!variant) return;
-            part.material = variant;
-            part.renderOrder = material.renderQueue;
-            parts.push(part);
-          });
-        }
-      }
+      if (node instanceof Camera) found.cameras.push(node);
+      else if (node instanceof DirectionLight) found.suns.push(node);
+      else if (node instanceof SpotLight) found.spots.push(node);
+      for (const component of node.components)
+        if (component instanceof MeshRenderer && component.enabled) found.renderers.push(component);
       for (const child of node.children) visit(child);
     };
     visit(this.root);
+    found.cameras.sort((a, b) => a.renderingOrder - b.renderingOrder);
+    return found;
+  }
+
+  private partsFor(camera: Camera, { renderers, spots }: Contents): Object3D[] {
+    const parts: Object3D[] = [];
+    const sceneDefines = `${spots.length > 0 ? ' SPOTLIGHT' : ''} ${[...this.defines].join(' ')}`;
+    for (const renderer of renderers) {
+      if (!(camera.cullingMask & (1 << renderer.owner.layer))) continue;
+      renderer.prepare(camera);
+      renderer.visitParts(this.lightmaps, (part, material, defines) => {
+        const variant = variantOf(material, defines + sceneDefines);
+        if (!variant) return;
+        part.material = variant;
+        part.renderOrder = material.renderQueue;
+        parts.push(part);
+      });
+    }
+    if (this.particles) parts.push(...this.particles.drawn);
     return parts;
   }
 
-  private sceneDefines(): string {
-    const spot = this.activeNodes(SpotLight).length > 0 ? ' SPOTLIGHT' : '';
-    return `${spot} ${[...this.defines].join(' ')}`;
-  }
-
-  private fillSceneValues(camera: Camera): void {
-    const sun = this.activeNodes(DirectionLight)[0];
-    const spot = this.activeNodes(SpotLight)[0];
-    const color = sun ? sun.color.clone().multiplyScalar(sun.intensity) : new Color(1, 1, 1);
-    SHARED_UNIFORMS.set('u_SunLight.color', color);
-    SHARED_UNIFORMS.set('u_SunLight.direction', sun?.transform.forward ?? DEFAULT_SUN);
-    SHARED_UNIFORMS.set('u_SpotLight.color', spot?.color ?? new Color(0, 0, 0));
-    SHARED_UNIFORMS.set('u_SpotLight.position', spot?.transform.position ?? DEFAULT_SUN);
-    SHARED_UNIFORMS.set('u_SpotLight.direction', spot?.transform.forward ?? DEFAULT_SUN);
-    SHARED_UNIFORMS.set('u_SpotLight.range', spot?.range ?? 0);
-    SHARED_UNIFORMS.set('u_SpotLight.spot', spot?.spotAngle ?? 0);
-    SHARED_UNIFORMS.set('u_CameraPos', camera.transform.position);
-    SHARED_UNIFORMS.set('u_Time', frame.time / 1000);
-    for (const [name, value] of this.shaderValues) SHARED_UNIFORMS.set(name, value);
-  }
-
-  private activeNodes<T extends Node3D>(type: new () => T): T[] {
-    const found: T[] = [];
-    const visit = (node: Node3D) => {
-      if (!node.active) return;
-      if (node instanceof type) found.push(node);
-      for (const child of node.children) visit(child);
+  private fillSceneValues(camera: Camera, { suns: [sun], spots: [spot] }: Contents): void {
+    const values: Record<string, unknown> = {
+      'u_SunLight.color': sun ? sun.color.clone().multiplyScalar(sun.intensity) : WHITE,
+      'u_SunLight.direction': sun?.transform.forward ?? AHEAD,
+      'u_SpotLight.color': spot?.color ?? BLACK,
+      'u_SpotLight.position': spot?.transform.position ?? AHEAD,
+      'u_SpotLight.direction': spot?.transform.forward ?? AHEAD,
+      'u_SpotLight.range': spot?.range ?? 0,
+      'u_SpotLight.spot': spot?.spotAngle ?? 0,
+      u_CameraPos: camera.transform.position,
+      u_Time: frame.time / 1000,
     };
-    visit(this.root);
-    return found;
+    for (const name in values) SHARED_UNIFORMS.set(name, values[name]);
+    for (const [name, value] of this.shaderValues) SHARED_UNIFORMS.set(name, value);
   }
 
   protected override releaseContent(): void {
@@ -178,6 +174,14 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     this.picture?.dispose();
     this.particles?.destroy();
   }
+}
+
+function clear(gpu: WebGLRenderer, { clearFlag, clearColor, renderTarget }: Camera): void {
+  if (clearFlag === CameraClear.nothing) return;
+  const isSolid = clearFlag === CameraClear.solidColor;
+  gpu.setClearColor(new Color(clearColor.x, clearColor.y, clearColor.z), isSolid ? clearColor.w : 0);
+  // A target of its own still holds the last picture, which nobody wants to see through this one.
+  gpu.clear(isSolid || renderTarget !== null, true, false);
 }
 
 frame.on('animate', () => {

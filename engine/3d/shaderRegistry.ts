@@ -24,8 +24,6 @@ export interface ShaderVariant {
   subShaderIndex: number;
 }
 
-type Compile = (source: ShaderSource, name: string, defines: string[]) => void;
-
 /** All shaders by name. Each has one sub-shader with one pass. */
 class Registry {
   private readonly shaders = new Map<string, ShaderSource>();
@@ -33,7 +31,7 @@ class Registry {
   debugMode = false;
   readonly recorded: ShaderVariant[] = [];
   /** Set by the layer that draws; without a page variants can't be compiled. */
-  compiler: Compile | null = null;
+  compiler: ((variant: ShaderVariant) => void) | null = null;
 
   register(name: string, source: ShaderSource): void {
     this.shaders.set(name, source);
@@ -45,12 +43,11 @@ class Registry {
 
   /** Compiles a variant now, so that its first draw doesn't wait. False when there is no such shader. */
   compile(variant: ShaderVariant): boolean {
-    const source = this.get(variant.shaderName);
-    if (!source || variant.passIndex !== 0 || variant.subShaderIndex !== 0) {
+    if (!this.shaders.has(variant.shaderName) || variant.passIndex !== 0 || variant.subShaderIndex !== 0) {
       console.warn(`shader "${variant.shaderName}" has no such variant to compile`);
       return false;
     }
-    this.compiler?.(source, variant.shaderName, variant.defineNames);
+    this.compiler?.(variant);
     return true;
   }
 

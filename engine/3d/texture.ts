@@ -34,11 +34,13 @@ async function fetchBitmap(address: string): Promise<ImageBitmap> {
   return createImageBitmap(await response.blob(), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
 }
 
-loader.register('texture3d', async (address, path) => {
+async function fetchTexture(address: string, path: string): Promise<Texture> {
   const texture = usePlainly(new Texture(await fetchBitmap(address)), true);
   texture.name = path;
   return texture;
-});
+}
+
+loader.register('texture3d', fetchTexture);
 
 const FACES = ['px', 'nx', 'py', 'ny', 'pz', 'nz'];
 
@@ -58,9 +60,12 @@ function convert(picture: Texture2D): { texture: Texture | null } {
   if (picture.url && !picture.frame?.atlas) {
     // The 2D layer's own copy has its alpha multiplied in; light maps would lose their colours.
     const path = /^(https?:|data:|blob:|\/\/|res\/)/.test(picture.url) ? picture.url : `res/${picture.url}`;
-    loader.load<Texture>(path, 'texture3d', (texture) => {
-      result.texture = texture;
-    });
+    fetchTexture(loader.resolve(path), path).then(
+      (texture) => {
+        result.texture = texture;
+      },
+      (error) => console.warn(`${path} did not load for a 3D material:`, String(error)),
+    );
     return result;
   }
   picture.whenReady(

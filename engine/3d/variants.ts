@@ -97,15 +97,9 @@ void main() {
 
 const variantsOf = new WeakMap<Material, Map<string, RawShaderMaterial>>();
 
-function buildVariant(
-  material: Material,
-  source: ShaderSource,
-  defines: string[],
-  opaque: boolean,
-): RawShaderMaterial {
+function buildVariant(material: Material, source: ShaderSource, defines: string[]): RawShaderMaterial {
   ShaderRegistry.note(material.shaderName, defines);
   const values: Record<string, unknown> = { BONE_LIMIT, ...source.attributes };
-  if (opaque) values.OPAQUE = '';
   for (const define of defines) {
     const [name, value = ''] = define.split('=');
     values[name] = value;
@@ -130,6 +124,17 @@ function buildVariant(
   });
 }
 
+const unknownShaders = new Set<string>();
+
+function sourceOf({ shaderName, name }: Material): ShaderSource | null {
+  const source = ShaderRegistry.get(shaderName);
+  if (!source && !unknownShaders.has(shaderName)) {
+    unknownShaders.add(shaderName);
+    console.warn(`material "${name}" asks for the shader "${shaderName}", which nobody registered`);
+  }
+  return source;
+}
+
 /** The drawing library's material for one engine material on one kind of mesh; null for an unknown shader. */
 export function variantOf(material: Material, engineDefines: string): RawShaderMaterial | null {
   let variants = variantsOf.get(material);
@@ -137,14 +142,12 @@ export function variantOf(material: Material, engineDefines: string): RawShaderM
     variants = new Map();
     variantsOf.set(material, variants);
   }
-  const opaque = !material.isBlended;
-  const key = `${material.definesKey}|${engineDefines}|${opaque}`;
+  const key = `${material.definesKey} ${engineDefines}${material.isBlended ? '' : ' OPAQUE'}`;
   let variant = variants.get(key);
   if (!variant) {
-    const source = ShaderRegistry.get(material.shaderName);
+    const source = sourceOf(material);
     if (!source) return null;
-    const defines = `${material.definesKey} ${engineDefines}`.split(' ').filter(Boolean);
-    variant = buildVariant(material, source, [...new Set(defines)].sort(), opaque);
+    variant = buildVariant(material, source, [...new Set(key.split(' ').filter(Boolean))].sort());
     variants.set(key, variant);
   }
   applyStates(material, variant);

@@ -30,7 +30,7 @@ void main() {
   v_Uv = tiled(v_Uv, u_TilingOffset);
   #endif
   // The noise lies on the resting shape: it moves with the monster, and painted monsters need no texture map.
-  v_NoiseUv = a_Position.xy * 0.6 + a_Position.zx * vec2(0.35, -0.2);
+  v_NoiseUv = a_Position.xy * 0.9 + a_Position.zx * vec2(0.5, -0.3);
   #ifdef COLOR
   v_Color = a_Color;
   #endif
@@ -48,6 +48,7 @@ in vec4 v_Color;
 uniform sampler2D u_AlbedoTexture;
 uniform sampler2D u_BurnTexture;
 uniform float u_BurnFactor;
+uniform float u_AlbedoIntensity;
 ${LIGHTS}${WHOLE_ALPHA}
 void main() {
   vec4 c = vec4(1.0);
@@ -69,10 +70,11 @@ void main() {
   if (noise < burnt) discard;
 
   vec3 n = normalize(v_Normal + vec3(0.0, 0.0001, 0.0));
+  if (!gl_FrontFacing) n = -n;
   float sun = max(dot(n, -normalize(u_SunLight.direction)), 0.0);
   float shade = clamp((0.505 - sun) / 0.11, 0.0, 1.0) * 0.5;
   c.rgb *= mix(vec3(1.0), vec3(0.666, 0.654, 1.0), shade);
-  c.rgb = lit(c.rgb, v_World, 0.1);
+  c.rgb = lit(c.rgb * u_AlbedoIntensity, v_World, 0.1);
   float ember = clamp(1.0 - (noise - burnt) / 0.07, 0.0, 1.0) * step(-2.8, u_BurnFactor);
   c.rgb = mix(c.rgb, mix(vec3(1.0, 0.45, 0.35), vec3(1.0, 0.93, 0.6), ember), ember);
   outColor = vec4(c.rgb, wholeAlpha(c.a));
@@ -84,6 +86,8 @@ export class BurnMaterial extends CustomMaterial {
   constructor() {
     super('BurnShader');
     this.burnFactor = -3;
+    // A monster that is hit flashes by this.
+    this.setValue('u_AlbedoIntensity', 1);
   }
 
   static initShader(): void {
@@ -92,7 +96,7 @@ export class BurnMaterial extends CustomMaterial {
       uniforms: {
         ...COMMON_UNIFORMS,
         ...uniformsOf('scene', 'u_SpotLight.color u_SpotLight.range u_SpotLight.position'),
-        ...uniformsOf('material', 'u_TilingOffset u_BurnTexture u_BurnFactor'),
+        ...uniformsOf('material', 'u_TilingOffset u_BurnTexture u_BurnFactor u_AlbedoIntensity'),
       },
       vertex: VERTEX,
       fragment: FRAGMENT,
