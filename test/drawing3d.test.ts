@@ -1,0 +1,75 @@
+import type { Browser, Page } from 'playwright-core';
+import type { ViteDevServer } from 'vite';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { collectErrors, launchBrowser, serveProject } from '../dev/browser';
+import type { Tools } from './drawing3dPage';
+
+declare const tools: Tools;
+
+const PAGE = `<link rel="icon" href="data:,"><canvas></canvas>
+<script type="module" src="/test/drawing3dPage.ts"></script>`;
+
+let server: ViteDevServer;
+let url: string;
+let browser: Browser;
+let page: Page;
+let errors: string[];
+
+beforeAll(async () => {
+  ({ server, url } = await serveProject());
+  browser = await launchBrowser();
+});
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+beforeEach(async () => {
+  page = await browser.newPage({ viewport: { width: 200, height: 200 } });
+  errors = collectErrors(page);
+  await page.route('**/blank.html', (route) => route.fulfill({ contentType: 'text/html', body: PAGE }));
+  await page.goto(`${url}blank.html`);
+  await page.waitForFunction('window.tools');
+});
+
+it('shows colours as they are, mixed with the 2D nodes beneath, also after a lost context', async () => {
+  const screens = await page.evaluate(async () => {
+    tools.addStrip(-1, [1, 0.4, 2 / 3, 0.5]);
+    tools.addStrip(-0.5, [1, 0.4, 2 / 3, 0.5], { blend: 1 });
+    tools.addStrip(0, [0.2, 0.2, 0.2, 1], { blend: 1, blendDst: 1 });
+    const readAll = () => [25, 75, 125, 175].map(tools.readScreen);
+    const first = readAll();
+    const context = document.querySelector('canvas')!.getContext('webgl2')!;
+    const loss = context.getExtension('WEBGL_lose_context')!;
+    loss.loseContext();
+    await new Promise((done) => setTimeout(done, 100));
+    loss.restoreContext();
+    await new Promise((done) => setTimeout(done, 300));
+    return [first, readAll()];
+  });
+  const ground = [0x80, 0x40, 0xc0];
+  const opaque = [0xff, 0x66, 0xaa];
+  const mixed = ground.map((value, i) => (value + opaque[i]) / 2);
+  const added = ground.map((value) => value + 51);
+  const wanted = [opaque, mixed, added, ground].flat();
+  for (const screen of screens) {
+    const off = screen.flat().map((value, i) => Math.abs(value - wanted[i]));
+    expect(Math.max(...off), `${screen.join(' | ')}`).toBeLessThanOrEqual(2);
+  }
+  expect(errors).toEqual([]);
+});
+
+it('takes pictures with the top row first and the alpha kept apart', async () => {
+  const [above, glass, beside] = await page.evaluate(() => {
+    tools.addStrip(-1, [1, 0.4, 0, 0.5], { blend: 1 });
+    tools.camera.transform.translate({ x: 0, y: 1, z: 0 });
+    const pixels = tools.takePicture(40);
+    const at = (x: number, y: number) => [...pixels.slice((y * 40 + x) * 4, (y * 40 + x) * 4 + 4)];
+    return [at(3, 5), at(3, 35), at(30, 35)];
+  });
+  expect([above, beside]).toEqual([
+    [0, 0, 0, 0],
+    [0, 0, 0, 0],
+  ]);
+  for (const [i, value] of [255, 102, 0, 128].entries())
+    expect(Math.abs(glass[i] - value)).toBeLessThanOrEqual(2);
+});

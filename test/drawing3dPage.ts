@@ -1,0 +1,64 @@
+/** The page of drawing3d.test.ts: purple 2D ground, a 3D scene on it, and a way to read the screen. */
+import { Node2D, stage, startEngine } from '../engine/2d';
+import {
+  buildEffect,
+  Camera,
+  CullMode,
+  type Material,
+  MeshRenderer,
+  Node3D,
+  RenderTarget,
+  Scene3D,
+  StandardMaterial,
+  TrailRenderer,
+  Vector4,
+} from '../engine/3d';
+import { renderHost } from '../engine/renderHost';
+
+const canvas = document.querySelector('canvas')!;
+await startEngine({ canvas, width: 200, height: 200 });
+stage.root.addChild(new Node2D()).graphics.rect(0, 0, 200, 200, '#8040c0');
+const scene = stage.root.addChild(new Scene3D());
+const camera = scene.addChild(new Camera());
+camera.orthographic = true;
+camera.orthographicVerticalSize = 2;
+camera.transform.localPosition = { x: 0, y: 0, z: 5 };
+
+const ribbon = (await buildEffect({ trail: {} }, 'ribbon')).getComponent(TrailRenderer)!.shapes[0];
+
+/** Adds an upright strip of one colour, a quarter of the view wide. */
+function addStrip(
+  left: number,
+  color: [number, number, number, number],
+  states: Partial<Material> = {},
+): void {
+  const strip = ribbon.clone();
+  strip.deleteAttribute('color');
+  strip.attributes.position.array.set([left, 1, 0, left, -1, 0, left + 0.5, 1, 0, left + 0.5, -1, 0]);
+  strip.setDrawRange(0, 6);
+  const material = Object.assign(new StandardMaterial(), { cull: CullMode.off }, states);
+  material.albedoColor = new Vector4(...color);
+  const renderer = scene.addChild(new Node3D()).addComponent(MeshRenderer);
+  renderer.setShapes([strip]);
+  renderer.sharedMaterial = material;
+}
+
+/** Red, green and blue on the screen, halfway down. */
+function readScreen(x: number): number[] {
+  renderHost.draw(stage.root.pixi);
+  const { gl, resolution } = renderHost;
+  const pixel = new Uint8Array(4);
+  gl!.readPixels(x * resolution, 100 * resolution, 1, 1, gl!.RGBA, gl!.UNSIGNED_BYTE, pixel);
+  return [...pixel.slice(0, 3)];
+}
+
+/** What the camera sees, in a picture of its own. */
+function takePicture(size: number): Uint8Array {
+  camera.renderTarget = new RenderTarget(size, size);
+  camera.render();
+  return camera.renderTarget.readPixels();
+}
+
+const tools = { addStrip, readScreen, takePicture, camera };
+export type Tools = typeof tools;
+Object.assign(window, { tools });
