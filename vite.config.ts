@@ -7,5 +7,7 @@ export default defineConfig({
   plugins: [resources()],
   // Editors write data files while the game runs; a reload would throw away what stands on screen.
   server: { watch: { ignored: ['**/art/**', '**/res/**', '**/shots/**', '**/.cache/**'] } },
+  // A resource that is not there has to be an error, not the page.
+  appType: 'mpa',
   build: { target: 'es2022', chunkSizeWarningLimit: 2000 },
 });

@@ -156,6 +156,23 @@ describe('loader', () => {
     expect(loader.failures.get('a.png')).toBe(3);
   });
 
+  it('gives nothing up while the network is down, but does where only one file is blocked', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    let isDown = true;
+    const fetcher = async (_address: string, path: string) => {
+      if (isDown || path === 'blocked.png') throw new TypeError('Failed to fetch');
+      return path;
+    };
+    loader.register('net', fetcher, () => 'placeholder');
+    const load = (path: string) => new Promise((done) => loader.load(path, 'net', done));
+    for (let i = 0; i < 5; i++) expect(await load('blocked.png')).toBeNull();
+    expect(loader.missing.has('blocked.png')).toBe(false);
+    isDown = false;
+    expect(await load('other.png')).toBe('other.png');
+    expect(await load('blocked.png')).toBe('placeholder');
+    expect(loader.missing.has('blocked.png')).toBe(true);
+  });
+
   it('finds the file behind a path of the tables', () => {
     const cases = {
       'res/model/map/map02.lh': 'res/model/map/map02.glb',

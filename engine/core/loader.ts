@@ -11,6 +11,12 @@ interface ResourceType {
 
 const FAILURES_BEFORE_PLACEHOLDER = 3;
 
+/** Whether a request got no answer, or none that means anything: the same request may do well later. */
+const isNetworkTrouble = (error: unknown): boolean =>
+  error instanceof TypeError
+    ? /fetch|network|load failed/i.test(error.message)
+    : /^(5\d\d|408|429) /.test((error as Error)?.message ?? '');
+
 async function request(address: string): Promise<Response> {
   const response = await fetch(address);
   if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
@@ -33,6 +39,11 @@ class Loader {
   basePath = '';
   /** Path -> failed attempts since it last loaded. */
   readonly failures = new Map<string, number>();
+  /** Those of them that fail although the network works: files that are not there, or damaged. */
+  readonly missing = new Set<string>();
+  /** Resources loaded so far, and how many they were when a path last failed. */
+  private successes = 0;
+  private readonly successesBefore = new Map<string, number>();
   private readonly types = new Map<string, ResourceType>();
   private readonly loaded = new Map<string, unknown>();
   private readonly waiting = new Map<string, { done: Done[]; progress: Progress[] }>();
@@ -118,13 +129,22 @@ class Loader {
       if (!kind) throw new Error(`unknown resource type "${type}"`);
       const resource = await kind.fetch(this.resolve(path), path, progress);
       this.loaded.set(path, resource);
+      this.successes++;
       this.failures.delete(path);
+      this.missing.delete(path);
       return resource;
     } catch (error) {
       const failed = (this.failures.get(path) ?? 0) + 1;
       this.failures.set(path, failed);
       console.warn(`loader: ${type} ${path} did not load (${failed}):`, String(error));
-      return failed >= FAILURES_BEFORE_PLACEHOLDER ? (kind?.placeholder?.() ?? null) : null;
+      // While the network is down everything fails, and nothing must be given up for that. A request that fails
+      // while others do well is different: something on the way blocks this one file.
+      const othersDoWell = this.successes > (this.successesBefore.get(path) ?? this.successes);
+      this.successesBefore.set(path, this.successes);
+      if (!isNetworkTrouble(error) || (othersDoWell && failed >= FAILURES_BEFORE_PLACEHOLDER))
+        this.missing.add(path);
+      if (failed < FAILURES_BEFORE_PLACEHOLDER || !this.missing.has(path)) return null;
+      return kind?.placeholder?.() ?? null;
     }
   }
 }

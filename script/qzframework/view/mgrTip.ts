@@ -20,7 +20,7 @@ import type { Point } from './viewModels';
 /** A true answer keeps the prompt open. */
 type PromptCallback = (() => unknown) | null;
 
-const BADGE = 'res/ui/kit/dot.png';
+const BADGE = 'res/ui/common/redPoint.png';
 const WEAK_NET = 'week_net_tip';
 /** Distance of the banner of other games from the foot of the screen. */
 const BANNER_LIFT = 190;

@@ -1,0 +1,32 @@
+import { cfgOwners } from '../script/qzframework/cfg/cfgOwners';
+import { type Neighbours, neighbours } from '../script/qzframework/view/neighbours';
+import { registerViews } from '../script/qzframework/view/viewRegistry';
+import { GameConfig } from '../script/start/gameConfig';
+import { gameParts } from '../script/start/gameParts';
+import { Main } from '../script/start/main';
+import { BurnMaterial } from './avatar/material/burnMaterial';
+import { CartoonMaterial } from './avatar/material/cartoonMaterial';
+import { LightMapMaterial } from './avatar/material/lightMapMaterial';
+import { mgrMaterial } from './avatar/material/mgrMaterial';
+import { MusicMaterial } from './avatar/material/musicMaterial';
+import { ReflectionMaterial } from './avatar/material/reflectionMaterial';
+import { managers } from './managers';
+import { views } from './views';
+
+/** Tells the layers below, which must not import a feature, what stands on them. */
+function connect(): void {
+  const standing: Partial<Neighbours> & Partial<typeof cfgOwners> = { ...managers, mgrMaterial };
+  const put = (places: object) => {
+    for (const [name, manager] of Object.entries(standing))
+      if (name in places) Object.assign(places, { [name]: manager });
+  };
+  put(neighbours);
+  put(cfgOwners);
+  gameParts.managers = Object.values(managers);
+  gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
+  registerViews(views);
+}
+
+connect();
+GameConfig.init();
+new Main();

@@ -1,0 +1,11 @@
+import type { Manager } from '../qzframework/manager';
+
+/** What the start needs of the features, which stand above this folder. The page's script puts it in. */
+export interface GameParts {
+  /** In the order in which they are initialised and loaded. */
+  managers: readonly (typeof Manager)[];
+  /** Materials with shaders of their own. */
+  materials: readonly { initShader(): void }[];
+}
+
+export const gameParts: GameParts = { managers: [], materials: [] };

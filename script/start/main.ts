@@ -1,0 +1,103 @@
+import {
+  buildScene,
+  Image,
+  Label,
+  loadInterface,
+  Node2D,
+  type SceneFile,
+  stage,
+  startEngine,
+  Texture2D,
+} from '../../engine/2d';
+import {
+  Camera,
+  DirectionLight,
+  Node3D,
+  RenderTarget,
+  Scene3D,
+  SkinnedMeshRenderer,
+  SpotLight,
+  TrailRenderer,
+} from '../../engine/3d';
+import { loader } from '../../engine/core';
+import { useDrawing } from '../qzframework/drawing';
+import { frameworkViews } from '../qzframework/view/frameworkViews';
+import { registerViews } from '../qzframework/view/viewRegistry';
+import { showNumbers } from './engineNumbers';
+import { GameConfig } from './gameConfig';
+import { pageHandle } from './pageHandle';
+import { vLoadingScene } from './vLoadingScene';
+
+const VERSION_MAP = 'version-4d71b05a66.json';
+/** Without these nothing would look right for the whole run. */
+const NEEDED_FIRST = [
+  'res/fileconfig.json',
+  'res/ui/styles.json',
+  'res/ui/templates.json',
+  'res/font/fonts.json',
+];
+const RETRY_MS = 500;
+
+/** Loads a file, again and again if it must be: a start on a bad network takes longer, no more. */
+async function loadSurely<T = unknown>(path: string): Promise<T> {
+  for (;;) {
+    const json = await new Promise<T | null>((done) => loader.load<T>(path, 'json', done));
+    if (json) return json;
+    await new Promise((done) => setTimeout(done, RETRY_MS));
+  }
+}
+
+function alertFailures(): void {
+  const told = new Set<string>();
+  const tell = (error: unknown) => {
+    const text = String(error);
+    if (told.has(text)) return;
+    told.add(text);
+    window.alert(text);
+  };
+  window.addEventListener('error', (event) => tell(event.message));
+  window.addEventListener('unhandledrejection', (event) => tell(event.reason));
+}
+
+/** Starts the engine on the page and opens the start scene. */
+export class Main {
+  constructor() {
+    Object.assign(window, { notCacheList: [], twirlvale: pageHandle });
+    alertFailures();
+    registerViews({ ...frameworkViews, vLoadingScene });
+    useDrawing({ stage, root2D: stage.root, Node2D, Image, Label, Texture2D });
+    useDrawing({
+      Node3D,
+      Scene3D,
+      RenderTarget,
+      SkinnedMeshRenderer,
+      Camera,
+      DirectionLight,
+      SpotLight,
+      TrailRenderer,
+    });
+    void this.start();
+  }
+
+  private async start(): Promise<void> {
+    const canvas = document.querySelector('canvas')!;
+    const { width, height, debug, stat } = GameConfig;
+    await startEngine({ canvas, width, height });
+    if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();
+    await loadSurely(VERSION_MAP);
+    loader.enableVersions(VERSION_MAP, () => this.onVersionLoaded());
+  }
+
+  private async onVersionLoaded(): Promise<void> {
+    await Promise.all(NEEDED_FIRST.map((path) => loadSurely(path)));
+    await loadInterface();
+    await this.onConfigLoaded();
+  }
+
+  private async onConfigLoaded(): Promise<void> {
+    if (!GameConfig.startScene) return;
+    const path = `res/${GameConfig.startScene.replace(/\.scene$/, '.json')}`;
+    stage.root.addChild(buildScene(await loadSurely<SceneFile>(path), path));
+    document.body.classList.add('started');
+  }
+}

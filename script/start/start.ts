@@ -1,0 +1,52 @@
+import { type Node2D, setStageSize } from '../../engine/2d';
+import { host, loader, Script } from '../../engine/core';
+import { Const } from '../qzframework/const';
+import { Layout } from '../qzframework/layout';
+import { autoIncrementRuingTime } from '../qzframework/tools/clock';
+import { mgrDirector } from '../qzframework/view/mgrDirector';
+import { mgrTip } from '../qzframework/view/mgrTip';
+import { neighbours } from '../qzframework/view/neighbours';
+import { require } from '../qzframework/view/viewRegistry';
+import { stageSizeFor } from './stageSize';
+
+/** More failed attempts than this, over all files that are not simply missing: the network is in trouble. */
+const FAILURES_BEFORE_PROMPT = 15;
+
+/** On the start scene: fits the stage to the screen, opens the loading scene, and watches over time and net. */
+export class Start extends Script<Node2D> {
+  override onAwake(): void {
+    console.log('--->>:onAwake');
+    Const.require = require;
+    const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight);
+    setStageSize(width, height);
+    neighbours.mgrNative?.init();
+  }
+
+  override onEnable(): void {
+    console.log('--->>:onEnable');
+  }
+
+  override onStart(): void {
+    console.log('--->>:onStart');
+    Layout.widget(0.5, 0.5, this.owner, { x: 0.5, y: 0.5 });
+    mgrDirector.initScene();
+    // Without the file the resources lie where the page lies.
+    loader.load<{ path?: string }>('url_path.json', 'json', (json) => {
+      if (json?.path && !host.isPC) loader.basePath = json.path;
+      this.owner.getChildAt(0)!.visible = false;
+      mgrDirector.open2DScene('vLoadingScene');
+    });
+  }
+
+  override onUpdate(): void {
+    autoIncrementRuingTime();
+    let failures = 0;
+    for (const [path, count] of loader.failures) if (!loader.missing.has(path)) failures += count;
+    if (failures > FAILURES_BEFORE_PROMPT) mgrTip.showReconnectDialog();
+    else mgrTip.hideReconnectDialog();
+  }
+
+  override onDisable(): void {
+    console.log('--->>:onDisable');
+  }
+}

@@ -1,0 +1,169 @@
+import { type Image, type Label, loadFontGroup, type Node2D } from '../../engine/2d';
+import { host, loader } from '../../engine/core';
+import { MODEL_ID } from '../qzframework/cfg/ids';
+import { mgrCfg } from '../qzframework/cfg/mgrCfg';
+import { QZSkeleton } from '../qzframework/component/QZSkeleton';
+import { ScaleButton } from '../qzframework/component/ScaleButton';
+import { Layout } from '../qzframework/layout';
+import { Manager } from '../qzframework/manager';
+import { mgrLoader } from '../qzframework/mgrLoader';
+import { openSaveLink } from '../qzframework/saveLink';
+import { type Task, TaskManager } from '../qzframework/taskManager';
+import { Timer } from '../qzframework/timer';
+import { time } from '../qzframework/tools/clock';
+import { layoutH } from '../qzframework/tools/placement';
+import { mgrDirector } from '../qzframework/view/mgrDirector';
+import { mgrTip } from '../qzframework/view/mgrTip';
+import { neighbours } from '../qzframework/view/neighbours';
+import { SceneBase } from '../qzframework/view/viewBase';
+import { gameParts } from './gameParts';
+
+const STARS = 7;
+const STARS_WIDTH = 476;
+const CLICK_SOUND = 101;
+const OUT_OF_SIGHT = { x: 10000, y: 10000 };
+/** Seconds for which a model that warms up is shown. */
+const WARM_UP = 1;
+/** Seconds after which the game goes on without a model that doesn't come. */
+const LONGEST_WARM_UP = 20;
+
+/** Needed to tell the player that the network is gone, so it must be there before that. */
+const PROMPT_PICTURES = ['panel_main', 'panel_glass'];
+
+/** The first scene: its seven stars light up while the game gets ready. */
+export class vLoadingScene extends SceneBase {
+  override sourceName = 'scene/vLoadingScene';
+  override exportNodeNames = ['CC_spriteLogo', 'CC_boxProgress', 'CC_spriteTextBg', 'CC_labelTipAuthor'];
+  spriteLogo!: Image;
+  boxProgress!: Node2D;
+  spriteTextBg!: Image;
+  labelTipAuthor!: Label;
+
+  curProgress = 0;
+  fakeProgress = 0;
+  private readonly stars: { skeleton: QZSkeleton; isLit: boolean }[] = [];
+  private updateTimer: Timer | null = null;
+
+  override onOpened(): void {
+    this.labelTipAuthor.visible = host.native !== null;
+    this.spriteLogo.visible = host.native === null;
+    for (let i = 0; i < STARS; i++) {
+      const skeleton = this.boxProgress.addChild(new QZSkeleton('res/spine/ui_loading.sk'));
+      skeleton.playAnimation('idle1');
+      this.stars.push({ skeleton, isLit: false });
+    }
+    layoutH(this.boxProgress, STARS_WIDTH / (STARS - 1));
+    for (const { skeleton } of this.stars) skeleton.y = this.boxProgress.height / 2;
+    Layout.widget(0.5, 1, this.spriteTextBg, { x: 0.5, y: 1 });
+    this.loadBehind();
+    this.beginLoading();
+    this.registerListeners({ MSG_SDK_CHANNEL_INFO_RESULT: () => this.onMsgChannelInfoResult() });
+    this.updateProgress();
+    this.updateTimer = Timer.callLoop(0.016, () => this.updateProgress(), this);
+  }
+
+  /** What the first screens want but nothing here waits for. */
+  private loadBehind(): void {
+    void loadFontGroup('game');
+    mgrLoader.Load2dRes('dialog/vPromptDialog', 'prefab', this, () => {});
+    for (const piece of PROMPT_PICTURES) loader.load(`res/ui/kit/${piece}.png`, 'texture');
+  }
+
+  private beginLoading(): void {
+    this.context.beginTime = time();
+    const tasks = new TaskManager((finished, total) => {
+      this.curProgress = finished / total;
+    });
+    tasks.push([
+      (done) => this.prepareShaders(done),
+      ...mgrCfg.getLoadUrls().map((url) => this.dataTask(url)),
+    ]);
+    tasks.push([
+      (done) => {
+        console.log('处理加载完毕事宜!!');
+        this.initGameData(done);
+      },
+    ]);
+    const models = [MODEL_ID.map01_01, ...(host.native ? ['fairy_001_toufa', 'fairy_001_yifu'] : [])];
+    tasks.push(models.map((modelId) => this.warmUpTask(modelId)));
+    tasks.start(() => {
+      console.log(`加载完毕, 总共用时: ${(time() - this.context.beginTime) * 1000}毫秒`);
+      neighbours.mgrSdk?.onLoadingComplete();
+    });
+  }
+
+  private prepareShaders(done: () => void): void {
+    console.log('==>初始化自定义shader');
+    for (const material of gameParts.materials) material.initShader();
+    if (neighbours.mgrMaterial) neighbours.mgrMaterial.precompileShader(done);
+    else done();
+  }
+
+  private dataTask(url: string): Task {
+    return (done) => {
+      console.log(`加载配置表: ${url}`);
+      mgrLoader.Load2dRes(url, 'json', this, () => done());
+    };
+  }
+
+  private initGameData(done: () => void): void {
+    mgrCfg.processDb();
+    this.__importAllManager();
+    Manager.loadAllManagers(done);
+    ScaleButton.setSoundPlayId(CLICK_SOUND);
+  }
+
+  private __importAllManager(): void {
+    for (const manager of gameParts.managers) manager.__init();
+  }
+
+  /** Shows a model once where nobody sees it, so that its first real sight doesn't stutter. */
+  private warmUpTask(modelId: string): Task {
+    return (done) => {
+      let bEnded = false;
+      const end = () => {
+        if (!bEnded) done();
+        bEnded = true;
+      };
+      const show = () => {
+        this.add3DEffectAtFront(modelId, OUT_OF_SIGHT, WARM_UP);
+        Timer.callLater(WARM_UP, end, this);
+      };
+      mgrLoader.loadModeWithModeId(modelId, show, this, 0);
+      Timer.callLater(LONGEST_WARM_UP, end, this);
+    };
+  }
+
+  private updateProgress(): void {
+    this.fakeProgress = 0.5 * this.fakeProgress + 0.5 * this.curProgress;
+    for (const [i, star] of this.stars.entries()) {
+      if (star.isLit || this.fakeProgress < i / (STARS - 1) - 0.1) continue;
+      star.isLit = true;
+      const { skeleton } = star;
+      skeleton.playAnimation('idle2', false, () => skeleton.playAnimation('idle3'));
+    }
+    if (this.fakeProgress < 0.99) return;
+    this.updateTimer?.stop();
+    this.startGame();
+  }
+
+  private startGame(): void {
+    try {
+      if (!host.isBaidu) openSaveLink(mgrTip.showMsgTip, () => console.log('链接存档服务器失败!'));
+    } catch (error) {
+      // A page that may not open plain sockets plays all the same.
+      console.log('链接存档服务器失败!', String(error));
+    }
+    if (neighbours.mgrRole?.isBorned()) {
+      mgrDirector.warpSceneWidthEffectWhite('vHubScene', { bFromLoading: true });
+    } else {
+      mgrDirector.warpSceneWidthEffectWhite('vBornScene');
+      neighbours.mgrRole?.maskBorned();
+    }
+  }
+
+  private onMsgChannelInfoResult(): void {
+    console.log('收到初始化回调!!!');
+    neighbours.mgrOfflineNearbyRank?.updateSelfInfo();
+  }
+}
