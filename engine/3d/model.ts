@@ -62,7 +62,8 @@ function buildMaterials(parser: GLTFParser): Promise<StandardMaterial[]> {
       const map = surface.baseColorTexture;
       if (!map) return material;
       const tiling = map.extensions?.KHR_texture_transform;
-      material.albedoTexture = usePlainly(await parser.getDependency('texture', map.index), Boolean(tiling));
+      const texture: Texture | null = await parser.getDependency('texture', map.index);
+      if (texture) material.albedoTexture = usePlainly(texture, Boolean(tiling));
       if (tiling) {
         const [sx, sy] = tiling.scale ?? [1, 1];
         const [x, y] = tiling.offset ?? [0, 0];
@@ -208,11 +209,29 @@ export async function parseModel(bytes: ArrayBuffer, path: string): Promise<Node
   return new ModelBuilder(file.parser, path).build();
 }
 
+/**
+ * A file that isn't there or can't be read will not get better: it gives an empty node, so that nobody waits for
+ * ever. A connection that fails is the loader's to try again.
+ */
 async function fetchModel(address: string, path: string): Promise<Node3D> {
   const response = await fetch(address);
+  if (response.status === 404) return emptyModel(path, 'there is no such file');
   if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
-  if (/\.json($|\?)/.test(address)) return buildEffect(await response.json(), nameOf(path));
-  return parseModel(await response.arrayBuffer(), path);
+  const bytes = await response.arrayBuffer();
+  try {
+    if (!/\.json($|\?)/.test(address)) return await parseModel(bytes, path);
+    return await buildEffect(JSON.parse(new TextDecoder().decode(bytes)), nameOf(path));
+  } catch (error) {
+    return emptyModel(path, String(error));
+  }
+}
+
+function emptyModel(path: string, reason: string): Node3D {
+  console.warn(`model ${path} is shown as nothing: ${reason}`);
+  const node = new Node3D();
+  node.name = nameOf(path);
+  node.addComponent(Animator);
+  return node;
 }
 
 loader.register('model', fetchModel);

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
-import { beforeAll, describe, expect, it } from 'vitest';
+import { beforeAll, describe, expect, it, vi } from 'vitest';
+import { loader } from '../core';
 import { AnimationClip } from './clip';
 import {
   Animator,
@@ -119,6 +120,26 @@ describe('a model of the heroine', () => {
     const median = times.sort((a, b) => a - b)[300];
     expect(median).toBeLessThan(0.3);
   });
+});
+
+it('gives an empty node for a model that is missing or damaged, but not for a bad connection', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const answers = [
+    new Response('', { status: 404 }),
+    new Response('rubbish'),
+    new Response('', { status: 503 }),
+  ];
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => answers.shift()!);
+  const load = (path: string) => new Promise<Node3D | null>((done) => loader.load(path, 'model', done));
+  const models = [await load('res/model/a.lh'), await load('res/model/b.lh'), await load('res/model/c.lh')];
+  expect(models.map((model) => model?.name)).toEqual(['a', 'b', undefined]);
+  expect(warn.mock.calls.map(([text]) => /res\/model\/\w/.exec(text)?.[0])).toEqual([
+    'res/model/a',
+    'res/model/b',
+    'res/model/c',
+  ]);
+  warn.mockRestore();
+  fetch.mockRestore();
 });
 
 describe('Animator', () => {
