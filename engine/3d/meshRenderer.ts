@@ -130,7 +130,10 @@ export class MeshRenderer extends Component {
     lightmaps: readonly AnyTexture[],
     visit: (part: DrawnPart, material: Material, defines: string) => void,
   ): void {
-    this.sceneLightMap = drawnValue(lightmaps[this.lightmapIndex]) ?? null;
+    const wanted = lightmaps[this.lightmapIndex];
+    this.sceneLightMap = drawnValue(wanted);
+    // A set that flashes up without its shadows looks worse than one that comes a moment later.
+    if (wanted && this.sceneLightMap === undefined) return;
     let defines = '';
     if (this.sceneLightMap)
       defines = this.lightmapScaleOffset ? 'LIGHTMAP SCALEOFFSETLIGHTINGMAPUV ' : 'LIGHTMAP ';

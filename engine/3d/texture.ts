@@ -53,10 +53,14 @@ loader.register('cube', async (_address, path) => {
   return texture;
 });
 
-const converted = new WeakMap<Texture2D, { texture: Texture | null }>();
+/** Undefined while the picture is on its way, null when it never came. */
+interface Converted {
+  texture: Texture | null | undefined;
+}
+const converted = new WeakMap<Texture2D, Converted>();
 
-function convert(picture: Texture2D): { texture: Texture | null } {
-  const result: { texture: Texture | null } = { texture: null };
+function convert(picture: Texture2D): Converted {
+  const result: Converted = { texture: undefined };
   if (picture.url && !picture.frame?.atlas) {
     // The 2D layer's own copy has its alpha multiplied in; light maps would lose their colours.
     const path = /^(https?:|data:|blob:|\/\/|res\/)/.test(picture.url) ? picture.url : `res/${picture.url}`;
@@ -64,7 +68,10 @@ function convert(picture: Texture2D): { texture: Texture | null } {
       (texture) => {
         result.texture = texture;
       },
-      (error) => console.warn(`${path} did not load for a 3D material:`, String(error)),
+      (error) => {
+        result.texture = null;
+        console.warn(`${path} did not load for a 3D material:`, String(error));
+      },
     );
     return result;
   }
@@ -79,7 +86,7 @@ function convert(picture: Texture2D): { texture: Texture | null } {
   return result;
 }
 
-/** What a shader reads for a value: functions are asked, pictures converted. Null for one that is still on its way. */
+/** What a shader reads for a value: functions are asked, pictures converted. Undefined for one on its way. */
 export function drawnValue(value: unknown): unknown {
   if (typeof value === 'function') return value();
   if (typeof (value as Texture2D | null)?.readPixels !== 'function') return value;

@@ -14,6 +14,7 @@ import { mgrLoader } from '../../../script/qzframework/mgrLoader';
 import { keepInFile } from '../../../script/qzframework/saveLink';
 import { Timer } from '../../../script/qzframework/timer';
 import { findChild } from '../../../script/qzframework/tools/nodes3d';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
 import { BoneManager } from './boneManager';
 import { cartoonMaterialFrom, defaultMaterialInfo, type materialInfo } from './materialInfo';
 
@@ -194,17 +195,14 @@ export class mgrMaterial {
     ShaderRegistry.debugMode = false;
   }
 
-  /** Says something to the developer; start-up puts the floating tips in. */
-  static showTip: (text: string) => void = (text) => console.log(text);
-
   /** Saves the variants compiled so far as the new list, through the developers' save server. */
   static recordShaderCompileInfo(): void {
     const list = [...ShaderRegistry.recorded];
     if (Const.GlobalRouter) {
-      mgrMaterial.showTip('shader 预编译信息存档!');
+      mgrTip.showMsgTip('shader 预编译信息存档!');
       console.log('shader存档数据!', list);
     }
-    keepInFile(COMPILE_LIST, list, mgrMaterial.showTip);
+    keepInFile(COMPILE_LIST, list, (text) => mgrTip.showMsgTip(text));
   }
 }
 
