@@ -1,0 +1,95 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { toolsState } from '../../script/qzframework/tools/state';
+import { freshGame } from '../freshGame';
+import { mgrAd } from '../platform/mgrAd';
+import { mgrCop } from '../platform/mgrCop';
+import { mgrSdk } from '../platform/mgrSdk';
+import { mgrOfflineReward } from './mgrOfflineReward';
+import { mgrPlayer } from './mgrPlayer';
+import { mgrRole } from './mgrRole';
+import { mgrShop, shopCategory } from './mgrShop';
+import { mgrSign, SignState } from './mgrSign';
+
+afterAll(() => vi.restoreAllMocks());
+
+const DAY = 86400;
+const GOLD = 2;
+
+test('sign-in: four gifts a day, in order, with pauses', () => {
+  const game = freshGame([mgrPlayer, mgrSdk, mgrSign]);
+  const signs = game.hear('MSG_SIGN');
+  const { rewardItemId, rewardAmount } = mgrCfg.get_from_sign_db(1, 0)!;
+  expect(mgrSign.sign()).toEqual({ bSuccessd: true, rewardItemId, rewardAmount });
+  expect(mgrSign.getState()).toBe(SignState.waitGap);
+  expect(mgrSign.sign().bSuccessd).toBe(false);
+  for (let index = 1; index < 4; index++) {
+    game.later(mgrSign.getRemainTime());
+    expect([mgrSign.getSignIndex(), mgrSign.sign().bSuccessd]).toEqual([index, true]);
+  }
+  expect([mgrSign.getState(), mgrSign.getBadgeCout(), signs.length]).toEqual([SignState.signed, 0, 4]);
+
+  game.later(DAY * 5); // days that she missed don't count
+  expect([mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([2, 0]);
+  mgrSign.signedDay = 74;
+  expect([mgrSign.getSignDay(), mgrSign.getState()]).toEqual([68, SignState.canSign]);
+});
+
+test('an absence earns a fifth of her output, five hours at most, and is paid once', () => {
+  const managers = [mgrPlayer, mgrSdk, mgrOfflineReward, mgrRole];
+  const game = freshGame(managers);
+  expect(mgrOfflineReward.getOfflineReward()).toEqual([0, 0]);
+  const comeBack = (record: any, after: number) => {
+    record.offline_reward.goOfflineTime -= after;
+    return freshGame(managers, record);
+  };
+  let visit = comeBack(game.saved(), 3599);
+  expect(mgrOfflineReward.getOfflineReward()).toEqual([0, 0]);
+  visit = comeBack(visit.saved(), 7200);
+  const earned = mgrOfflineReward.getOfflineReward();
+  expect(earned[0]).toBe(7200);
+  expect(Math.abs(earned[1] - 7200 * 0.2 * mgrRole.getUnitOutPut())).toBeLessThan(1.1);
+  visit = comeBack(visit.saved(), 0); // the game ended before a minute was over
+  expect(mgrOfflineReward.getOfflineReward()).toEqual(earned);
+  visit = comeBack(visit.saved(), DAY);
+  expect(mgrOfflineReward.getOfflineReward()[0]).toBe(18000);
+  mgrOfflineReward.markOfflineRewardGeted();
+  comeBack(visit.saved(), 0);
+  expect(mgrOfflineReward.getOfflineReward()).toEqual([0, 0]);
+});
+
+test('the shop: two offers a day at half the price, and what is shown is charged', () => {
+  const managers = [mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrShop, mgrRole];
+  const game = freshGame(managers);
+  const [first, second, ...others] = mgrShop.getAllShopItemListByCategory([shopCategory.part]);
+  expect([first, second].map((row) => mgrShop.isDiscount(row.id))).toEqual([true, true]);
+  expect(others.some((row) => mgrShop.isDiscount(row.id))).toBe(false);
+  expect(mgrShop.calcPrice(first.id)).toBe(Math.floor(first.price / 2));
+  mgrPlayer._setItemAmount(first.priceUnit, first.price);
+  expect(mgrShop.requestBuy(first.id)).toBe(true);
+  expect(mgrPlayer.getItemAmount(first.priceUnit)).toBe(first.price - Math.floor(first.price / 2));
+  expect(mgrShop.getAllShopItemListByCategory([shopCategory.part]).at(-1)!.id).toBe(first.id);
+
+  const offers = mgrShop.todayDiscounShopIds;
+  const sameDay = freshGame(managers, game.saved());
+  expect(mgrShop.todayDiscounShopIds).toEqual(offers);
+  toolsState.chance = () => 0.99;
+  toolsState._debugTime! += DAY;
+  mgrShop.onLoad();
+  expect(mgrShop.todayDiscounShopIds).not.toEqual(offers);
+
+  const meal = mgrCfg.get_from_shop_template_db(501)!;
+  const price = Math.floor(meal.price * mgrRole.getUnitOutPut());
+  mgrPlayer._setItemAmount(GOLD, price);
+  sameDay.takeShown();
+  expect([mgrShop.requestBuy(501), mgrPlayer.getItemAmount(GOLD)]).toEqual([true, 0]);
+  expect(sameDay.takeShown('addGotItemTip')).toEqual([[501, 1]]);
+  expect(mgrShop.requestBuy(501)).toBe(false);
+  expect(sameDay.takeShown()).toEqual([
+    ['showItemTip', GOLD, 0, '金币不足'],
+    ['openDialog', 'vShopDialog', undefined, true],
+  ]);
+  mgrCop.onReceiveSdkCop('{"free_gold":"100"}');
+  mgrShop.tipItemNotEnough();
+  expect(sameDay.takeShown('openDialog')).toEqual([['vLuckGoldDialog']]);
+});
