@@ -6,6 +6,22 @@ import { mgrSound } from '../script/qzframework/mgrSound';
 import { mgrDirector } from '../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../script/qzframework/view/mgrTip';
+import { mgrAchievement } from './economy/mgrAchievement';
+import { mgrOfflineReward } from './economy/mgrOfflineReward';
+import { mgrPlayer } from './economy/mgrPlayer';
+import { mgrRole } from './economy/mgrRole';
+import { mgrShop } from './economy/mgrShop';
+import { mgrSign } from './economy/mgrSign';
+import { mgrTask } from './economy/mgrTask';
+import { mgrAd } from './platform/mgrAd';
+import { mgrAdNative } from './platform/mgrAdNative';
+import { mgrBannerInt } from './platform/mgrBannerInt';
+import { mgrChannel } from './platform/mgrChannel';
+import { mgrCop } from './platform/mgrCop';
+import { mgrNative } from './platform/mgrNative';
+import { mgrNativeAdSdk } from './platform/mgrNativeAdSdk';
+import { mgrReview } from './platform/mgrReview';
+import { mgrSdk } from './platform/mgrSdk';
 
 /**
  * All managers, in the order in which they are initialised and loaded. Keep the order when you put one in:
@@ -16,11 +32,27 @@ import { mgrTip } from '../script/qzframework/view/mgrTip';
  * mgrOfflineDanceRank mgrBannerInt
  */
 export const managers = {
+  mgrNative,
   mgrRecord,
   mgrSound,
   mgrCfg,
+  mgrPlayer,
   mgrDirector,
+  mgrSdk,
   mgrTip,
+  mgrAd,
+  mgrCop,
+  mgrSign,
+  mgrAchievement,
+  mgrTask,
   mgrGuide,
+  mgrShop,
   mgrLoader,
+  mgrChannel,
+  mgrReview,
+  mgrAdNative,
+  mgrNativeAdSdk,
+  mgrOfflineReward,
+  mgrRole,
+  mgrBannerInt,
 } satisfies Record<string, typeof Manager>;
