@@ -22,6 +22,8 @@ import { mgrNative } from './platform/mgrNative';
 import { mgrNativeAdSdk } from './platform/mgrNativeAdSdk';
 import { mgrReview } from './platform/mgrReview';
 import { mgrSdk } from './platform/mgrSdk';
+import { mgrPart } from './wardrobe/mgrPart';
+import { mgrStage } from './wardrobe/mgrStage';
 
 /**
  * All managers, in the order in which they are initialised and loaded. Keep the order when you put one in:
@@ -42,6 +44,8 @@ export const managers = {
   mgrTip,
   mgrAd,
   mgrCop,
+  mgrStage,
+  mgrPart,
   mgrSign,
   mgrAchievement,
   mgrTask,

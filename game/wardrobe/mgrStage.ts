@@ -6,7 +6,9 @@ import { mgrRecord } from '../../script/qzframework/mgrRecord';
 import { isOneDay, time } from '../../script/qzframework/tools/clock';
 import { random, sortArrayByField } from '../../script/qzframework/tools/collections';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { mgrAchievement } from '../economy/mgrAchievement';
 import { mgrPlayer } from '../economy/mgrPlayer';
+import { shopOwners } from '../economy/shopRoutes';
 import { tagScore } from './mgrPart';
 import { others } from './others';
 import type { PartType } from './partType';
@@ -56,6 +58,7 @@ export class mgrStage extends Manager {
 
   static override onLoad(): void {
     super.onLoad();
+    shopOwners.mgrStage = mgrStage;
     mgrStage.loadRecord();
     for (const chapterId of OPEN_CHAPTERS) mgrStage.openChapter(chapterId);
   }
@@ -207,7 +210,7 @@ export class mgrStage extends Manager {
 
   static isStageUnlocked(stageId: number): boolean {
     if (others.mgrDebug?.bUnlockAllStage || mgrStage.isForcePass(stageId)) return true;
-    const isCompleted = (id: number) => others.mgrAchievement?.isAchievementCompleted(id) ?? false;
+    const isCompleted = (id: number) => mgrAchievement.isAchievementCompleted(id);
     return mgrCfg.get_from_stage_db(stageId)?.unlockAids.every(isCompleted) ?? false;
   }
 

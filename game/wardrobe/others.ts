@@ -2,7 +2,6 @@ import { neighbours } from '../../script/qzframework/view/neighbours';
 
 /** What the wardrobe and the hub ask of features that they don't know; a feature that isn't there is missing. */
 interface Others {
-  mgrAchievement: { isAchievementCompleted(achievementId: number): boolean };
   mgrDebug: { bUnlockAllStage: boolean };
   mgrOfflineNearbyRank: { updateSelfInfo(): void };
 }
