@@ -4,6 +4,7 @@ import { registerViews } from '../script/qzframework/view/viewRegistry';
 import { GameConfig } from '../script/start/gameConfig';
 import { gameParts } from '../script/start/gameParts';
 import { Main } from '../script/start/main';
+import { setPanelHost } from '../sdk';
 import { BurnMaterial } from './avatar/material/burnMaterial';
 import { CartoonMaterial } from './avatar/material/cartoonMaterial';
 import { LightMapMaterial } from './avatar/material/lightMapMaterial';
@@ -11,6 +12,7 @@ import { mgrMaterial } from './avatar/material/mgrMaterial';
 import { MusicMaterial } from './avatar/material/musicMaterial';
 import { ReflectionMaterial } from './avatar/material/reflectionMaterial';
 import { managers } from './managers';
+import { panelNodes } from './platform/panelNodes';
 import { views } from './views';
 
 /** Tells the layers below, which must not import a feature, what stands on them. */
@@ -25,6 +27,7 @@ function connect(): void {
   gameParts.managers = Object.values(managers);
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
   registerViews(views);
+  setPanelHost(panelNodes);
 }
 
 connect();
