@@ -58,7 +58,8 @@ class RenderHost {
   async start(canvas: HTMLCanvasElement): Promise<void> {
     const gl = canvas.getContext('webgl2', {
       alpha: false,
-      antialias: true,
+      // Drawings smooth their own edges, 3D scenes those of their own targets: phones thank it.
+      antialias: false,
       depth: true,
       stencil: true,
       powerPreference: 'high-performance',

@@ -67,7 +67,7 @@ function fillImage(image: Image, data: SceneNodeData): void {
 function fillLabel(label: Label, data: SceneNodeData): void {
   if (data.style) label.useStyle(data.style);
   if (data.font) label.font = data.font;
-  if (data.fontSize) label.fontSize = data.fontSize;
+  if (data.size) label.fontSize = data.size;
   if (data.weight) label.weight = data.weight;
   if (data.color) label.color = colourOf(data.color);
   if (data.stroke) label.strokeColor = colourOf(data.stroke);

@@ -1,7 +1,7 @@
 import { loader } from '../core/loader';
 import { hasPage } from './headless';
 import { BitmapFont, bitmapFontTextParser, Cache, CanvasTextMetrics, Texture } from './pixi';
-import { imageSource } from './texture';
+import { fetchImage, pictureSource } from './texture';
 
 /** A font file of the page; `name` is the family by which texts ask for it. */
 export interface WebFont {
@@ -50,8 +50,9 @@ loader.register('font', async (address, path) => {
   if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
   const data = bitmapFontTextParser.parse(await response.text());
   const folder = path.slice(0, path.lastIndexOf('/') + 1);
-  const sources = await Promise.all(data.pages.map(({ file }) => imageSource(folder + file)));
-  const font = new BitmapFont({ data, textures: sources.map((source) => new Texture({ source })) });
+  const images = await Promise.all(data.pages.map(({ file }) => fetchImage(loader.resolve(folder + file))));
+  const textures = images.map((image) => new Texture({ source: pictureSource(image) }));
+  const font = new BitmapFont({ data, textures });
   Cache.set(`${path.slice(folder.length).replace(/\.\w+$/, '')}-bitmap`, font);
   arrived();
   return font;

@@ -1,12 +1,14 @@
-import { Graphics } from './pixi';
+import { SmoothGraphics } from './pixi';
 import type { Texture2D } from './texture';
 
 const RADIANS = Math.PI / 180;
 
 /** Drawing commands of a node. Colours are texts like "#rrggbb" or "#rrggbbaa"; angles are degrees, clockwise from +x. */
 export class Graphics2D {
-  readonly pixi = new Graphics();
+  readonly pixi = new SmoothGraphics();
   private destroyed = false;
+  /** Counts the clearings, so that a picture that comes after one is not drawn. */
+  private round = 0;
   /** How far the drawing reaches, for nodes that have no size of their own. */
   extentX = 0;
   extentY = 0;
@@ -14,6 +16,7 @@ export class Graphics2D {
   clear(): this {
     if (this.destroyed) return this;
     this.pixi.clear();
+    this.round++;
     this.extentX = 0;
     this.extentY = 0;
     return this;
@@ -51,11 +54,19 @@ export class Graphics2D {
     return this.reach(Math.max(fromX, toX), Math.max(fromY, toY));
   }
 
-  /** A picture that has arrived, stretched to the given size (its own when left out). */
-  texture(texture: Texture2D, x = 0, y = 0, width = texture.width, height = texture.height): this {
-    if (this.destroyed) return this;
-    this.pixi.texture(texture.pixi, 0xffffff, x, y, width, height);
-    return this.reach(x + width, y + height);
+  /** A picture, stretched to the given size (its own when left out). It is drawn when it has arrived. */
+  texture(texture: Texture2D, x = 0, y = 0, width?: number, height?: number): this {
+    const { round } = this;
+    texture.whenReady(
+      () => 'a drawing',
+      () => {
+        if (this.destroyed || round !== this.round) return;
+        const [w, h] = [width ?? texture.width, height ?? texture.height];
+        this.pixi.texture(texture.pixi, 0xffffff, x, y, w, h);
+        this.reach(x + w, y + h);
+      },
+    );
+    return this;
   }
 
   destroy(): void {

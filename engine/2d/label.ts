@@ -266,14 +266,16 @@ export class Label extends Node2D {
     const Kind = isBitmapFont(this.fontName) ? BitmapText : Text;
     if (this.drawn?.constructor === Kind) return this.drawn;
     this.dropDrawn();
-    this.drawn = new Kind({ style: this.look });
+    // Bitmap fonts bring their own colours.
+    const style = Kind === Text ? this.look : new TextStyle({ fill: '#ffffff' });
+    this.drawn = new Kind({ style });
     this.addDrawn(this.drawn, 0);
     return this.drawn;
   }
 
   private measure(drawn: Text | BitmapText, size: number): void {
-    const { look } = this;
-    const stroke = (this.strokeWanted * size) / this.sizeWanted;
+    const look = drawn.style as TextStyle;
+    const stroke = drawn instanceof Text ? (this.strokeWanted * size) / this.sizeWanted : 0;
     look.fontFamily = this.fontName;
     look.fontSize = size;
     look.leading = this.lead ?? size * LINE_GAP;

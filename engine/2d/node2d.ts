@@ -1,8 +1,8 @@
-import { Dispatcher, type Listener } from '../core/events';
 import type { SceneNode } from '../core/sceneNode';
 import { attachScript, destroyScripts, findScript, type Script, type ScriptClass } from '../core/script';
 import { type Edges, placeOnEdges } from './edges';
 import { Graphics2D } from './graphics';
+import { Listened } from './listened';
 import { Container } from './pixi';
 import { nodeToParent, type Point, parentToNode } from './transform';
 
@@ -19,13 +19,11 @@ export interface HitArea {
   unhits: Rect[];
 }
 
-const POINTER_EVENTS = ['press', 'move', 'release', 'out', 'click'];
-
 /**
  * A node of the 2D tree. Its position is that of its pivot; width and height are unscaled.
  * Children keep the order in which they were added; they are drawn by z-order, equals in that order.
  */
-export class Node2D implements SceneNode {
+export class Node2D extends Listened implements SceneNode {
   readonly isSceneNode = true;
   readonly isStageRoot: boolean = false;
   name = '';
@@ -43,7 +41,6 @@ export class Node2D implements SceneNode {
   /** What PixiJS draws for this node. Only for the engine. */
   readonly pixi = new Container();
 
-  private readonly events = new Dispatcher();
   /** Drawn things of the node itself; they lie below its children. */
   private ownDrawn = 0;
   private givenWidth = Number.NaN;
@@ -393,31 +390,6 @@ export class Node2D implements SceneNode {
     if (this.isStageRoot) return point;
     this.parent?.stageToLocal(point);
     return parentToNode(this, point);
-  }
-
-  // ---- events
-
-  on(name: string, owner: unknown, listener: Listener): this {
-    this.events.on(name, owner, listener);
-    return this;
-  }
-  off(name: string, owner: unknown, listener: Listener): this {
-    this.events.off(name, owner, listener);
-    return this;
-  }
-  offAll(name?: string): this {
-    this.events.offAll(name);
-    return this;
-  }
-  event(name: string, payload?: unknown): void {
-    this.events.event(name, payload);
-  }
-  hasListener(name: string): boolean {
-    return this.events.hasListener(name);
-  }
-  /** Whether the node itself takes part in touches. */
-  get listensToPointer(): boolean {
-    return POINTER_EVENTS.some((name) => this.events.hasListener(name));
   }
 
   // ---- scripts

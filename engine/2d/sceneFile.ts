@@ -53,7 +53,7 @@ export interface SceneNodeData extends Edges {
   /** A text style of res/ui/styles.json; what follows overrides it. */
   style?: string;
   font?: string;
-  fontSize?: number;
+  size?: number;
   weight?: number;
   color?: string;
   stroke?: string;

@@ -17,6 +17,8 @@ export class Texture2D {
   ready = false;
   /** True when the file never came and a stand-in is shown. */
   missing = false;
+  /** True while the last attempt to fetch it did not reach the server. Only for the engine. */
+  unreachable = false;
   width = 0;
   height = 0;
   private waiting: Waiting[] = [];
@@ -61,10 +63,11 @@ export class Texture2D {
     this.fill(standIn());
   }
 
-  /** RGBA bytes, top row first, alpha not multiplied in. */
+  /** RGBA bytes, top row first, alpha not multiplied in; none before the picture has arrived. */
   readPixels(): Uint8Array {
     const source = this.pixi.source;
     if (source instanceof BufferImageSource) return new Uint8Array(source.resource as Uint8Array);
+    if (!this.ready || !hasPage) return new Uint8Array();
     const { frame } = this.pixi;
     const scale = source.resolution;
     const [width, height] = [Math.round(frame.width * scale), Math.round(frame.height * scale)];
@@ -122,11 +125,30 @@ export function textureOf(path: string): Texture2D {
   return texture;
 }
 
-function fetchTexture(texture: Texture2D): void {
-  loader.load<Texture2D>(addressOf(texture), 'texture', (arrived) => {
+/**
+ * Asks for a picture until it comes. One that is not there or damaged gets a stand-in after a few attempts;
+ * while there is no network the attempts go on, so that the game heals when it returns.
+ */
+function fetchTexture(texture: Texture2D, attempt = 1): void {
+  const again = () =>
+    clock.once(RETRY_MS * Math.min(attempt, 8), texture, () => fetchTexture(texture, attempt + 1));
+  const atlas = texture.frame?.atlas ? atlasOf(texture.frame.atlas) : null;
+  if (atlas) {
+    loader.load<ImageBitmap>(atlas.image, 'image', (image) => {
+      if (image) void cutOut(texture, image, atlas);
+      else again();
+    });
+    return;
+  }
+  const path = addressOf(texture);
+  loader.load<Texture2D>(path, 'texture', (arrived) => {
     if (texture.ready) return;
-    if (!arrived) clock.once(RETRY_MS, texture, () => fetchTexture(texture));
-    else texture.fillWithStandIn();
+    if (!arrived || texture.unreachable) {
+      again();
+      return;
+    }
+    loader.failures.delete(path);
+    texture.fillWithStandIn();
   });
 }
 
@@ -145,72 +167,68 @@ function standIn(): Texture {
   return standInPicture;
 }
 
-async function fetchImage(address: string): Promise<ImageBitmap> {
+export async function fetchImage(address: string): Promise<ImageBitmap> {
   const response = await fetch(address);
   if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
   return createImageBitmap(await response.blob());
 }
 
 /** `shrinks`: with smaller copies, so that it stays smooth when drawn small; stretched borders would smear with them. */
-function pictureSource(
+export function pictureSource(
   resource: ImageBitmap,
-  scale: number,
-  shrinks: boolean,
-  repeats: boolean,
+  scale = 1,
+  shrinks = true,
+  repeats = false,
 ): TextureSource {
   const addressMode = repeats ? 'repeat' : 'clamp-to-edge';
   return new ImageSource({ resource, resolution: scale, autoGenerateMipmaps: shrinks, addressMode });
 }
 
-const sources = new Map<string, Promise<TextureSource>>();
+const atlasSources = new Map<string, TextureSource>();
 
-/** The image behind one or many pictures, fetched once. */
-export function imageSource(
-  path: string,
-  scale = 1,
-  shrinks = true,
-  repeats = false,
-): Promise<TextureSource> {
-  const known = sources.get(path);
-  if (known) return known;
-  const source = fetchImage(loader.resolve(path)).then((resource) =>
-    pictureSource(resource, scale, shrinks, repeats),
-  );
-  sources.set(path, source);
-  source.catch(() => sources.delete(path));
-  return source;
-}
-
-/** Cuts a picture out of its atlas, or takes the whole file. */
-async function pixiTexture(path: string, frame: Frame | null): Promise<Texture> {
-  const atlas = frame?.atlas ? atlasOf(frame.atlas) : null;
-  if (frame && atlas) {
-    const source = await imageSource(atlas.image, atlas.scale, !atlasStretches(frame.atlas!));
-    const { x = 0, y = 0, w = 0, h = 0 } = frame;
-    const { scale } = atlas;
-    if (frame.tile) {
-      // Cut out, or the atlas' gaps would show between the repeats.
-      const resource = await createImageBitmap(source.resource as ImageBitmap, x, y, w, h);
-      return new Texture({ source: pictureSource(resource, scale, true, true) });
-    }
-    return new Texture({
-      source,
-      frame: new Rectangle(x / scale, y / scale, w / scale, h / scale),
-      orig: new Rectangle(0, 0, frame.width ?? w / scale, frame.height ?? h / scale),
-    });
+/** Cuts a picture out of its atlas. */
+async function cutOut(
+  texture: Texture2D,
+  image: ImageBitmap,
+  atlas: { image: string; scale: number },
+): Promise<void> {
+  const frame = texture.frame!;
+  const { x = 0, y = 0, w = 0, h = 0 } = frame;
+  const { scale } = atlas;
+  if (frame.tile) {
+    // A picture of its own, or the atlas' gaps would show between the repeats.
+    const tile = await createImageBitmap(image, x, y, w, h);
+    texture.fill(new Texture({ source: pictureSource(tile, scale, true, true) }));
+    return;
   }
-  const source = await imageSource(frame?.file ?? path, 1, !frame?.slice, frame?.tile !== undefined);
-  return new Texture({ source });
+  let source = atlasSources.get(atlas.image);
+  if (!source) {
+    source = pictureSource(image, scale, !atlasStretches(frame.atlas!));
+    atlasSources.set(atlas.image, source);
+  }
+  const area = new Rectangle(x / scale, y / scale, w / scale, h / scale);
+  const orig = new Rectangle(0, 0, frame.width ?? area.width, frame.height ?? area.height);
+  texture.fill(new Texture({ source, frame: area, orig }));
 }
 
 loader.register(
   'texture',
   async (_address, path) => {
     const texture = textureOf(path);
+    if (texture.frame?.atlas) await new Promise<void>((done) => texture.whenReady(() => 'the loader', done));
     if (texture.ready) return texture;
-    const pixi = await pixiTexture(path, texture.frame);
-    if (!texture.ready) texture.fill(pixi);
-    return texture;
+    const { frame } = texture;
+    try {
+      const image = await fetchImage(loader.resolve(frame?.file ?? path));
+      texture.fill(
+        new Texture({ source: pictureSource(image, 1, !frame?.slice, frame?.tile !== undefined) }),
+      );
+      return texture;
+    } catch (error) {
+      // What `fetch` throws when there is no answer at all.
+      texture.unreachable = error instanceof TypeError;
+      throw error;
+    }
   },
   () => {
     const texture = new Texture2D();
