@@ -1,6 +1,6 @@
 import { Box, Image, Input, Label, List, type Node2D, type PointerInfo, stage } from '../../engine/2d';
 import { Tween } from '../../engine/core';
-import type { PanelHost, PanelNode, PointerEventName } from '../../sdk';
+import type { LabelStyle, PanelHost, PanelNode, PointerEventName } from '../../sdk';
 
 /** One of the game's nodes as the debug panel sees it: placed by its corner, growing about its centre. */
 class NodeOnPanel<N extends Node2D = Node2D> implements PanelNode {
@@ -88,19 +88,62 @@ class NodeOnPanel<N extends Node2D = Node2D> implements PanelNode {
 
 const takeTouch = () => {};
 
-class LabelOnPanel extends NodeOnPanel<Label> {
+/** Longer texts are drawn in pieces: the picture of a label has a greatest height. */
+const PIECE_LENGTH = 1000;
+
+/** Data have words as long as a page; a line may end within them. */
+const breakWords = (text: string) => text.replace(/[!-~]{15}/g, '$& ');
+
+/** A text as long as it likes. */
+class LabelOnPanel extends NodeOnPanel<Box> {
+  private content = '';
+  private look: LabelStyle;
+
+  constructor(text: string, look: LabelStyle) {
+    super(new Box());
+    this.look = look;
+    this.text = text;
+  }
+
   get text(): string {
-    return this.node.text;
+    return this.content;
   }
   set text(text: string) {
-    this.node.text = text;
+    this.content = text;
+    this.draw();
   }
   get color(): string {
-    return this.node.color;
+    return this.look.color;
   }
   set color(color: string) {
-    this.node.color = color;
+    this.look = { ...this.look, color };
+    this.draw();
   }
+
+  private draw(): void {
+    for (const piece of [...this.node.children]) piece.destroy();
+    let [width, height] = [this.look.wrapWidth ?? 0, 0];
+    for (let start = 0; start < this.content.length; start += PIECE_LENGTH) {
+      const piece = this.node.addChild(makeLabel(this.content.slice(start, start + PIECE_LENGTH), this.look));
+      piece.y = height;
+      height += piece.height;
+      width = Math.max(width, piece.width);
+    }
+    this.node.size(width, height);
+  }
+}
+
+function makeLabel(text: string, { fontSize, color, wrapWidth, centered }: LabelStyle): Label {
+  const label = new Label();
+  label.fontSize = fontSize;
+  label.color = color;
+  if (wrapWidth) {
+    label.width = wrapWidth;
+    label.wordWrap = true;
+  }
+  if (centered) label.align = 'center';
+  label.text = wrapWidth ? breakWords(text) : text;
+  return label;
 }
 
 class InputOnPanel extends NodeOnPanel<Input> {
@@ -138,18 +181,7 @@ export const panelNodes: PanelHost = {
     if (color) box.on('press', takeTouch);
     return box;
   },
-  createLabel(text, { fontSize, color, wrapWidth, centered }) {
-    const label = new Label();
-    label.fontSize = fontSize;
-    label.color = color;
-    if (wrapWidth) {
-      label.width = wrapWidth;
-      label.wordWrap = true;
-    }
-    if (centered) label.align = 'center';
-    label.text = text;
-    return new LabelOnPanel(label);
-  },
+  createLabel: (text, look) => new LabelOnPanel(text, look),
   createImage(path, width, height, corner) {
     const image = new Image();
     image.sizeGrid = [corner, corner, corner, corner].join();
