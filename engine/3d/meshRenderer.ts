@@ -56,6 +56,8 @@ export class MeshRenderer extends Component {
   enabled = true;
   /** Which of the scene's light maps lies on the mesh; -1 for none. */
   lightmapIndex = -1;
+  /** A light map of the model's own, in place of the scene's. */
+  ownLightmap: AnyTexture | null = null;
   /** Where the mesh's piece of the light map lies: scale x, y and offset x, y. Null uses its coordinates as they are. */
   lightmapScaleOffset: Vector4 | null = null;
   /** Place of the shape relative to the node, for shapes that were moved when their file was packed. */
@@ -106,6 +108,7 @@ export class MeshRenderer extends Component {
     this.sharedMaterials = original.materials;
     this.enabled = original.enabled;
     this.lightmapIndex = original.lightmapIndex;
+    this.ownLightmap = original.ownLightmap;
     this.lightmapScaleOffset = original.lightmapScaleOffset;
     this.offset = original.offset;
   }
@@ -130,7 +133,7 @@ export class MeshRenderer extends Component {
     lightmaps: readonly AnyTexture[],
     visit: (part: DrawnPart, material: Material, defines: string) => void,
   ): void {
-    const wanted = lightmaps[this.lightmapIndex];
+    const wanted = this.ownLightmap ?? lightmaps[this.lightmapIndex];
     this.sceneLightMap = drawnValue(wanted);
     // A set that flashes up without its shadows looks worse than one that comes a moment later.
     if (wanted && this.sceneLightMap === undefined) return;

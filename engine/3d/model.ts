@@ -131,7 +131,11 @@ class ModelBuilder {
       (primitive: any) => materials[primitive.material] ?? new StandardMaterial(),
     );
     // Only meshes with coordinates of their own for it lie on a light map.
-    if (shapes[0].attributes.uv1) renderer.lightmapIndex = lightmapOf(node);
+    if (shapes[0].attributes.uv1) {
+      const lightmap = lightmapOf(node);
+      if (typeof lightmap === 'number') renderer.lightmapIndex = lightmap;
+      else renderer.ownLightmap = await loadLightmap(lightmap);
+    }
     if (renderer instanceof SkinnedMeshRenderer) await this.addBones(renderer, definition.skin!);
   }
 
@@ -176,12 +180,15 @@ class ModelBuilder {
 /** The file's name without folders and ending. */
 const nameOf = (path: string) => path.replace(/^.*\//, '').replace(/\.\w+$/, '');
 
-/** Meshes lie on the light map that they or a node above them name, else on the first. */
-function lightmapOf(node: Node3D): number {
+/** Meshes lie on the light map that they or a node above them name: one of the scene's by number, or a file. */
+function lightmapOf(node: Node3D): number | string {
   for (let at: Node3D | null = node; at; at = at.parent)
-    if (typeof at.extras.lightmap === 'number') return at.extras.lightmap;
+    if ('lightmap' in at.extras) return at.extras.lightmap;
   return 0;
 }
+
+const loadLightmap = (path: string) =>
+  new Promise<Texture | null>((done) => loader.load<Texture>(path, 'texture3d', done));
 
 function addCollider(node: Node3D): void {
   const wish = node.extras.collider;

@@ -137,7 +137,8 @@ void main() {
   if (color.a <= 0.1) discard;
   #endif
   #ifdef LIGHTMAP
-  color.rgb *= lightMapColor();
+  // Light maps are baked for up to this much light, whatever a game material makes of their alpha.
+  color.rgb *= texture(u_LightMap, v_LightMapUv).rgb * 1.5;
   #endif
   outColor = color;
 }
