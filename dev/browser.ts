@@ -27,9 +27,12 @@ export function launchBrowser(): Promise<Browser> {
   });
 }
 
-/** Serves the project on a free port; `url` ends with a slash. */
+/** Serves the project on a free port; `url` ends with a slash. Pages are not reloaded when a file is edited. */
 export async function serveProject(): Promise<{ server: ViteDevServer; url: string }> {
-  const server = await createServer({ server: { port: 0, host: '127.0.0.1' }, logLevel: 'error' });
+  const server = await createServer({
+    server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
+    logLevel: 'error',
+  });
   await server.listen();
   const url = server.resolvedUrls!.local[0];
   return { server, url };

@@ -1,0 +1,31 @@
+import { DialogBase } from '../script/qzframework/view/dialogBase';
+import { mgrDirector } from '../script/qzframework/view/mgrDirector';
+import { SceneBase, type ViewContext } from '../script/qzframework/view/viewBase';
+import { require } from '../script/qzframework/view/viewRegistry';
+import { vLoadingScene } from '../script/start/vLoadingScene';
+
+const until = (isTrue: () => boolean): Promise<void> =>
+  new Promise((done) => {
+    const check = () => (isTrue() ? done() : setTimeout(check, 50));
+    check();
+  });
+
+/** Runs in the page of `npm run shot`: opens a view by its name and comes back when it can be seen. */
+export async function openView(name: string, context: ViewContext): Promise<void> {
+  // Once all is loaded the game would go on by itself, to its first scene.
+  Object.assign(vLoadingScene.prototype, { startGame() {} });
+  await until(() => window.twirlvale?.ready());
+  const View = require.requireModule(name);
+  if (!View) throw new Error(`There is no view "${name}" in game/views.ts.`);
+  if (View.prototype instanceof SceneBase) {
+    mgrDirector.open2DScene(name, context);
+    await until(() => window.twirlvale.scene() === name);
+  } else if (View.prototype instanceof DialogBase) {
+    const dialog = mgrDirector.openDialog(name, context)!;
+    await until(() => dialog.bResLoaded && dialog.alpha === 1);
+  } else {
+    const view = new View(context);
+    mgrDirector.getTipRoot().addChild(view);
+    await until(() => view.bResLoaded);
+  }
+}
