@@ -53,7 +53,11 @@ loader.register('cube', async (_address, path) => {
   return texture;
 });
 
-/** Undefined while the picture is on its way, null when it never came. */
+const RETRY_MS = 3000;
+/** Frees the graphics memory of conversions whose picture nobody holds any more, such as old photos. */
+const forgotten = new FinalizationRegistry<Texture>((texture) => texture.dispose());
+
+/** Undefined while the picture is on its way, null when it did not come. */
 interface Converted {
   texture: Texture | null | undefined;
 }
@@ -61,18 +65,18 @@ const converted = new WeakMap<Texture2D, Converted>();
 
 function convert(picture: Texture2D): Converted {
   const result: Converted = { texture: undefined };
+  const finish = (texture: Texture) => {
+    result.texture = texture;
+    forgotten.register(picture, texture);
+  };
   if (picture.url && !picture.frame?.atlas) {
     // The 2D layer's own copy has its alpha multiplied in; light maps would lose their colours.
     const path = /^(https?:|data:|blob:|\/\/|res\/)/.test(picture.url) ? picture.url : `res/${picture.url}`;
-    fetchTexture(loader.resolve(path), path).then(
-      (texture) => {
-        result.texture = texture;
-      },
-      (error) => {
-        result.texture = null;
-        console.warn(`${path} did not load for a 3D material:`, String(error));
-      },
-    );
+    fetchTexture(loader.resolve(path), path).then(finish, (error) => {
+      console.warn(`${path} did not load for a 3D material:`, String(error));
+      result.texture = null;
+      setTimeout(() => converted.delete(picture), RETRY_MS);
+    });
     return result;
   }
   picture.whenReady(
@@ -80,7 +84,7 @@ function convert(picture: Texture2D): Converted {
     () => {
       const pixels = picture.readPixels();
       const height = Math.round(Math.sqrt((pixels.length / 4 / picture.width) * picture.height));
-      result.texture = usePlainly(new DataTexture(pixels, pixels.length / 4 / height, height), true);
+      finish(usePlainly(new DataTexture(pixels, pixels.length / 4 / height, height), true));
     },
   );
   return result;
