@@ -191,3 +191,11 @@ describe('Physics', () => {
     expect(physics.rayCast(ray, 3)).toBeNull();
   });
 });
+
+it('feels taps on the zones of the heroine', async () => {
+  const bytes = await readFile('res/model/heroine/zq_shenti.glb');
+  const physics = new Physics(await parseModel(new Uint8Array(bytes).buffer, 'zq_shenti.glb'));
+  const tap = (height: number) =>
+    physics.rayCast(new Ray(new Vector3(0, height, 3), new Vector3(0, 0, -1)))?.owner.name;
+  expect([1.4, 1, 0.2, 2].map(tap)).toEqual(['Click_head', 'Click_body', 'Click_foot', undefined]);
+});

@@ -28,6 +28,12 @@ export interface Model {
 }
 
 const METRE = 100;
+/** Boxes (m) around the points of her body that feel taps. */
+const TOUCHED: Record<string, [number, number, number]> = {
+  Click_head: [0.36, 0.4, 0.36],
+  Click_body: [0.42, 0.5, 0.36],
+  Click_foot: [0.42, 0.94, 0.36],
+};
 const singleSided = new Set<Surface>(['skin']);
 
 /** Writes a model: first the skeleton, then one skinned mesh for each layer. Returns the size in bytes. */
@@ -44,6 +50,7 @@ export async function writeModel(file: string, model: Model): Promise<number> {
     const offset = subtract(at, joints[parent]?.at ?? [0, 0, 0]).map((v) => v / METRE);
     nodes[name] = document.createNode(name).setTranslation(offset as [number, number, number]);
     nodes[parent].addChild(nodes[name]);
+    if (TOUCHED[name]) nodes[name].setExtras({ collider: { size: TOUCHED[name] } });
   }
   for (const layer of model.layers) scene.addChild(skinnedMesh(document, layer, joints, nodes));
 
