@@ -155,12 +155,16 @@ describe('scripts', () => {
     }
   }
 
-  it('hear the touches of their node and those of the stage', () => {
+  it('hear the touches of their node and those of the stage, unless switched off', () => {
     const node = stage.root.addChild(new Box().size(100, 100));
-    node.addScript(Hooks);
+    const script = node.addScript(Hooks);
     frame.step();
     tap(10, 20);
     tap(500, 20);
     expect(heard).toEqual(['clicked', 'stage 10 20', 'stage 500 20']);
+    heard = [];
+    script.enabled = false;
+    tap(10, 20);
+    expect(heard).toEqual([]);
   });
 });
