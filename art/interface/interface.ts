@@ -2,12 +2,21 @@ import { buildAtlas, type Frame } from './atlas';
 import { writeTable } from './files';
 import { loadIcons, loadPieces } from './kit';
 import { buildNoise } from './noise';
+import { buildPeople, loadHeads } from './people';
 import { addOtherNames, loadNamedPictures } from './pictures';
 import { buildPlaces, type OwnFile } from './places';
+import { buildPosters } from './posters';
 import { writeStyles } from './styles';
+import { loadSuitNames } from './suitNames';
 
 /** Draws every picture of the interface, packs them, and writes the map by which the game finds them. */
-const pictures = [...(await loadPieces()), ...(await loadIcons()), ...(await loadNamedPictures())];
+const pictures = [
+  ...(await loadPieces()),
+  ...(await loadIcons()),
+  ...(await loadNamedPictures()),
+  ...(await loadHeads()),
+  ...(await loadSuitNames()),
+];
 const names = [...new Set(pictures.map((picture) => picture.atlas))];
 const parts = [];
 for (const name of names) {
@@ -22,6 +31,8 @@ const frames: Record<string, Frame | OwnFile> = Object.assign(
   {},
   ...parts.map((part) => part.frames),
   await buildPlaces(),
+  await buildPeople(),
+  await buildPosters(),
   await buildNoise('ui/common/norise.png'),
 );
 addOtherNames(frames);

@@ -17,8 +17,14 @@ export type Piece = {
 };
 export type Icon = { file?: string; own?: string; hue?: number; zh: string };
 
-/** Icons of items may show as a large prize; two pixels a unit of this are enough for it. */
-const ICON_SIZE = 112;
+/** Where the icons of a group lie and how large they are drawn. Items may show as a large prize. */
+const ICONS = { folder: 'ui/icon', atlas: 'items', size: 112 };
+const OTHER_ICONS: Record<string, typeof ICONS> = {
+  hub: { ...ICONS, atlas: 'hub' },
+  hub_more: { ...ICONS, atlas: 'hub' },
+  action: { folder: 'ui/action', atlas: 'steps', size: 80 },
+  suit: { folder: 'ui/suit', atlas: 'suits', size: 120 },
+};
 
 export const pieces = readData<Record<string, Piece>>('pieces.json');
 export const iconGroups = readData<Record<string, Record<string, Icon>>>('icons.json');
@@ -50,21 +56,16 @@ export function loadIcons(): Promise<Picture[]> {
     Object.entries(entries).map(([name, icon]) => ({ group, name, icon })),
   );
   return Promise.all(
-    icons.map(async ({ group, name, icon }) => ({
-      key: `ui/icon/${name}.png`,
-      atlas: group.startsWith('hub') ? 'hub' : 'items',
-      width: ICON_SIZE,
-      height: ICON_SIZE,
-      png: await drawIcon(icon),
-    })),
+    icons.map(async ({ group, name, icon }) => {
+      const { folder, atlas, size } = OTHER_ICONS[group] ?? ICONS;
+      const png = await drawIcon(icon, size * PIXELS_PER_UNIT);
+      return { key: `${folder}/${name}.png`, atlas, width: size, height: size, png };
+    }),
   );
 }
 
-function drawIcon({ file, own, hue }: Icon): Promise<Buffer> {
-  const pixels = ICON_SIZE * PIXELS_PER_UNIT;
-  if (file) return makeSticker(file, pixels, hue);
-  return drawSquare(pieceSvg(own!), pixels);
-}
+const drawIcon = ({ file, own, hue }: Icon, pixels: number): Promise<Buffer> =>
+  file ? makeSticker(file, pixels, hue) : drawSquare(pieceSvg(own!), pixels);
 
 /** Fits a drawing of any shape into the middle of a square, with the margin that stickers have. */
 async function drawSquare(svg: string, pixels: number): Promise<Buffer> {

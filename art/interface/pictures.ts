@@ -2,10 +2,9 @@ import { readData, readText } from './files';
 import { paint } from './palette';
 import { drawSvg, type Picture, sizeOf } from './picture';
 
-/** A picture that code or tables name by its path: a drawing of its own, or another name for a piece or an icon. */
+/** A picture that code or tables name by its path: a drawing of its own, or another name for one. */
 type Named = {
-  piece?: string;
-  icon?: string;
+  like?: string;
   drawing?: string;
   family?: string;
   atlas?: string;
@@ -25,13 +24,12 @@ export function loadNamedPictures(): Promise<Picture[]> {
   );
 }
 
-/** The other names of pieces and icons: each a second entry for the same place in the atlas. */
+/** The other names: each a second entry for the same picture. */
 export function addOtherNames<Frame>(frames: Record<string, Frame>): void {
-  for (const [key, { piece, icon }] of Object.entries(named)) {
-    if (!piece && !icon) continue;
-    const original = piece ? `ui/kit/${piece}.png` : `ui/icon/${icon}.png`;
-    const frame = frames[original];
-    if (!frame) throw new Error(`pictures.json: ${key} stands for ${original}, which does not exist`);
+  for (const [key, { like }] of Object.entries(named)) {
+    if (!like) continue;
+    const frame = frames[like];
+    if (!frame) throw new Error(`pictures.json: ${key} stands for ${like}, which does not exist`);
     frames[key] = frame;
   }
 }

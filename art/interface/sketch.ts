@@ -1,12 +1,20 @@
 import { paint } from './palette';
 
 export type Point = [x: number, y: number];
+/** Points of a line, as a list or written as 'x y, x y, x y'. */
+export type Line = Point[] | string;
 type Attributes = Record<string, string | number>;
 /** Colours from light to dark: where the light falls, the thing's own colour, and its shaded foot. */
 export type Tones = [light: string, own: string, dark: string];
 
+const pointsOf = (line: Line): Point[] =>
+  typeof line === 'string'
+    ? line.split(',').map((point) => point.trim().split(' ').map(Number) as Point)
+    : line;
+
 /** A smooth line through all points, closed unless told otherwise: silhouettes are written as a few points. */
-export function smooth(points: Point[], closed = true): string {
+export function smooth(line: Line, closed = true): string {
+  const points = pointsOf(line);
   const at = (index: number): Point =>
     closed
       ? points[(index + points.length) % points.length]!
@@ -22,6 +30,28 @@ export function smooth(points: Point[], closed = true): string {
   return parts.join('') + (closed ? 'Z' : '');
 }
 
+/** A lock of hair, a leaf, a tail: a shape along a line, thickest where `widest` says, pointed at its end. */
+export function strand(path: Line, width: number, widest = 0.35): string {
+  const line = pointsOf(path);
+  const left: Point[] = [];
+  const right: Point[] = [];
+  const last = line.length - 1;
+  line.forEach(([x, y], index) => {
+    const [fromX, fromY] = line[Math.max(0, index - 1)]!;
+    const [toX, toY] = line[Math.min(last, index + 1)]!;
+    const length = Math.hypot(toX - fromX, toY - fromY) || 1;
+    const t = index / last;
+    const swell =
+      t < widest
+        ? 0.7 + 0.3 * Math.sin((t / widest) * (Math.PI / 2))
+        : Math.cos(((t - widest) / (1 - widest)) * (Math.PI / 2)) ** 0.7;
+    const reach = (width / 2) * swell;
+    left.push([x - ((toY - fromY) / length) * reach, y + ((toX - fromX) / length) * reach]);
+    right.push([x + ((toY - fromY) / length) * reach, y - ((toX - fromX) / length) * reach]);
+  });
+  return smooth([...left, ...right.slice(0, last).reverse()]);
+}
+
 export function oval(x: number, y: number, rx: number, ry = rx): string {
   return `M${x - rx} ${y}a${rx} ${ry} 0 1 0 ${2 * rx} 0a${rx} ${ry} 0 1 0 ${-2 * rx} 0Z`;
 }
@@ -31,11 +61,13 @@ const write = (attributes: Attributes) =>
     .map(([name, value]) => ` ${name}="${value}"`)
     .join('');
 
+/** Names of fills and masks: never twice the same, because drawings are put into one another. */
+let ids = 0;
+
 /** A drawing that grows shape by shape, from the back to the front. */
 export class Sketch {
   private readonly defs: string[] = [];
   private readonly body: string[] = [];
-  private ids = 0;
 
   constructor(
     readonly width: number,
@@ -68,7 +100,7 @@ export class Sketch {
   }
 
   private define(kind: string, attributes: Attributes, colours: string[]): string {
-    const id = `g${++this.ids}`;
+    const id = `g${++ids}`;
     const stops = colours.map((colour, index) => {
       const [shade, opacity = '1'] = colour.split('/');
       return `<stop offset="${(index / (colours.length - 1)).toFixed(2)}" stop-color="${shade}" stop-opacity="${opacity}"/>`;
@@ -89,7 +121,7 @@ export class Sketch {
 
   /** Everything drawn by `draw` shows only inside the path. */
   inside(path: string, draw: () => void): void {
-    const id = `c${++this.ids}`;
+    const id = `c${++ids}`;
     this.defs.push(`<clipPath id="${id}"><path d="${path}"/></clipPath>`);
     this.group({ 'clip-path': `url(#${id})` }, draw);
   }

@@ -4,34 +4,15 @@ import { cheek, eye, laugh } from './face';
 /** 阿快: the snail who is the vale's fastest postman. A parcel for a house, a cap, and all speed in the face. */
 export function akuai(sketch: Sketch): void {
   // the body: a long slipper with the tail at the right
-  const body = smooth([
-    [60, 560],
-    [66, 470],
-    [96, 380],
-    [110, 300],
-    [170, 262],
-    [232, 300],
-    [240, 392],
-    [290, 486],
-    [400, 512],
-    [474, 556],
-    [440, 584],
-    [250, 590],
-    [100, 588],
-  ]);
+  const body = smooth(
+    '60 560, 66 470, 96 380, 110 300, 170 262, 232 300, 240 392, 290 486, 400 512, 474 556, 440 584, 250 590, 100 588',
+  );
   sketch.solid(body, ['#FFF0C2', '#FFD98A', '#EFA95A'], 14);
   sketch.inside(body, () => {
-    sketch.fill(
-      smooth([
-        [50, 600],
-        [70, 566],
-        [250, 560],
-        [480, 570],
-        [490, 610],
-      ]),
-      '#F6BE74',
-    );
+    sketch.fill(smooth('50 600, 70 566, 250 560, 480 570, 490 610'), '#F6BE74');
     sketch.glow(150, 470, 60, 110, '#FFF8E0', 0.9);
+    cheek(sketch, 118, 374, 30);
+    cheek(sketch, 214, 368, 26);
   });
   // the shell: a round mail bag wound like a sweet
   const shell = oval(336, 372, 142, 138);
@@ -66,61 +47,23 @@ export function akuai(sketch: Sketch): void {
     [112, 176, 134],
     [214, 168, 202],
   ] as const) {
-    sketch.line(
-      smooth(
-        [
-          [root, 300],
-          [(root + x) / 2 - 4, 240],
-          [x, top],
-        ],
-        false,
-      ),
-      '#F3B765',
-      30,
-    );
-    sketch.line(
-      smooth(
-        [
-          [root - 3, 300],
-          [(root + x) / 2 - 8, 240],
-          [x - 3, top],
-        ],
-        false,
-      ),
-      '#FFE0A0',
-      20,
-    );
+    sketch.line(smooth(`${root} 300, ${(root + x) / 2 - 4} 240, ${x} ${top}`, false), '#F3B765', 30);
+    sketch.line(smooth(`${root - 3} 300, ${(root + x) / 2 - 8} 240, ${x - 3} ${top}`, false), '#FFE0A0', 20);
   }
   for (const x of [108, 216]) {
     sketch.solid(oval(x, 160, 50, 52), ['#FFFFFF', '#FFF9EE', '#F0C58C'], 7);
     eye(sketch, x - 4, 162, { size: 29, iris: '{sky.body}', look: [-2, 0] });
   }
-  cheek(sketch, 106, 372, 30);
-  cheek(sketch, 226, 366, 26);
   laugh(sketch, 160, 340, 34, 40);
   // the postman's cap between the eyes
   sketch.group({ transform: 'translate(162 92) rotate(-6)' }, () => {
     sketch.solid(
-      smooth([
-        [-74, 12],
-        [-66, -40],
-        [0, -66],
-        [66, -40],
-        [74, 12],
-        [0, 24],
-      ]),
+      smooth('-74 12, -66 -40, 0 -66, 66 -40, 74 12, 0 24'),
       ['{sky.light}', '{sky.body}', '{sky.lip}'],
       9,
     );
     sketch.solid(
-      smooth([
-        [-82, 20],
-        [-40, 4],
-        [40, 4],
-        [82, 20],
-        [40, 36],
-        [-40, 36],
-      ]),
+      smooth('-82 20, -40 4, 40 4, 82 20, 40 36, -40 36'),
       ['#5AAEF0', '{sky.lip}', '{sky.stroke}'],
       6,
     );

@@ -31,19 +31,7 @@ export function tree(sketch: Sketch, x: number, y: number, size: number, tones: 
   sketch.group({ transform: `translate(${x} ${y}) scale(${size})` }, () => {
     sketch.fill(oval(4, 0, 34, 9), '#2E6B64', { opacity: 0.22 });
     sketch.fill('M-7 0L-5 -50H6L9 0Z', '#B98268');
-    sketch.solid(
-      smooth([
-        [-44, -62],
-        [-34, -104],
-        [0, -124],
-        [34, -104],
-        [44, -62],
-        [20, -36],
-        [-20, -36],
-      ]),
-      tones,
-      10,
-    );
+    sketch.solid(smooth('-44 -62, -34 -104, 0 -124, 34 -104, 44 -62, 20 -36, -20 -36'), tones, 10);
     sketch.fill(oval(-15, -92, 9, 6), '#fff', { opacity: 0.45, transform: 'rotate(-30 -15 -92)' });
   });
 }
@@ -60,18 +48,7 @@ export function house(sketch: Sketch, x: number, y: number, size: number, roof: 
   sketch.group({ transform: `translate(${x} ${y}) rotate(${lean}) scale(${size})` }, () => {
     sketch.fill('M-34 0V-52H34V0Z', '#FFF1DF');
     sketch.fill('M10 0V-52H34V0Z', '#F7D9C3');
-    sketch.solid(
-      smooth([
-        [-48, -46],
-        [-30, -66],
-        [0, -104],
-        [30, -66],
-        [48, -46],
-        [0, -50],
-      ]),
-      roof,
-      6,
-    );
+    sketch.solid(smooth('-48 -46, -30 -66, 0 -104, 30 -66, 48 -46, 0 -50'), roof, 6);
     sketch.fill('M-10 0V-20a10 10 0 0 1 20 0V0Z', '#B4587F');
     sketch.fill(oval(-20, -34, 7), '{honey.light}');
     sketch.fill(oval(20, -34, 7), '{honey.light}');
@@ -82,16 +59,7 @@ export function windmill(sketch: Sketch, x: number, y: number, size: number): vo
   sketch.group({ transform: `translate(${x} ${y}) scale(${size})` }, () => {
     sketch.fill('M-24 0L-15 -92H15L24 0Z', '#FFF4E4');
     sketch.fill('M4 0L4 -92H15L24 0Z', '#F7D9C3');
-    sketch.solid(
-      smooth([
-        [-22, -88],
-        [0, -124],
-        [22, -88],
-        [0, -84],
-      ]),
-      ['{rose.light}', '{rose.body}', '{rose.lip}'],
-      5,
-    );
+    sketch.solid(smooth('-22 -88, 0 -124, 22 -88, 0 -84'), ['{rose.light}', '{rose.body}', '{rose.lip}'], 5);
     for (let sail = 0; sail < 4; sail++) {
       sketch.group({ transform: `translate(0 -96) rotate(${24 + sail * 90})` }, () => {
         sketch.fill('M-3 0L-16 -62H6L3 0Z', '#fff');

@@ -22,80 +22,27 @@ export function valley(): Sketch {
 
   // far mountains, the middle one carries the Great Top
   sketch.fill(
-    smooth([
-      [-40, 1000],
-      [-40, 760],
-      [70, 690],
-      [170, 740],
-      [250, 800],
-      [520, 810],
-      [610, 720],
-      [700, 668],
-      [810, 740],
-      [810, 1000],
-    ]),
+    smooth('-40 1000, -40 760, 70 690, 170 740, 250 800, 520 810, 610 720, 700 668, 810 740, 810 1000'),
     sketch.fade(['#C9B8F2', '#DCCBF3', '#E9DDF2']),
   );
   sketch.fill(
-    smooth([
-      [150, 1000],
-      [230, 850],
-      [318, 742],
-      [352, 716],
-      [416, 716],
-      [450, 742],
-      [540, 850],
-      [640, 1000],
-    ]),
+    smooth('150 1000, 230 850, 318 742, 352 716, 416 716, 450 742, 540 850, 640 1000'),
     sketch.fade(['#B39BE8', '#CDB8F0', '#E2D3F2']),
   );
   sketch.fill(
-    smooth([
-      [352, 716],
-      [416, 716],
-      [450, 742],
-      [424, 752],
-      [404, 738],
-      [382, 760],
-      [358, 740],
-      [326, 752],
-      [318, 742],
-    ]),
+    smooth('352 716, 416 716, 450 742, 424 752, 404 738, 382 760, 358 740, 326 752, 318 742'),
     '#FFFDF8',
   );
   greatTop(sketch, 384, 716);
 
   // hills, from far to near
+  sketch.fill(smooth('150 1120, 230 930, 384 862, 540 930, 620 1120'), sketch.fade(['#D3F0CC', '#A2DFB8']));
   sketch.fill(
-    smooth([
-      [150, 1120],
-      [230, 930],
-      [384, 862],
-      [540, 930],
-      [620, 1120],
-    ]),
-    sketch.fade(['#D3F0CC', '#A2DFB8']),
-  );
-  sketch.fill(
-    smooth([
-      [-60, 1120],
-      [-40, 868],
-      [90, 826],
-      [230, 872],
-      [360, 930],
-      [420, 1120],
-    ]),
+    smooth('-60 1120, -40 868, 90 826, 230 872, 360 930, 420 1120'),
     sketch.fade(['#BFEBCB', '#8FD9B4']),
   );
   sketch.fill(
-    smooth([
-      [330, 1120],
-      [420, 920],
-      [560, 860],
-      [690, 820],
-      [830, 870],
-      [830, 1120],
-    ]),
+    smooth('330 1120, 420 920, 560 860, 690 820, 830 870, 830 1120'),
     sketch.fade(['#CDEFC4', '#93DAAE']),
   );
   windmill(sketch, 92, 838, 1);
@@ -113,30 +60,13 @@ export function valley(): Sketch {
     tree(sketch, x, y, size, tones);
   }
   sketch.fill(
-    smooth([
-      [-60, 1320],
-      [-40, 960],
-      [140, 930],
-      [384, 962],
-      [620, 930],
-      [830, 964],
-      [830, 1320],
-    ]),
+    smooth('-60 1320, -40 960, 140 930, 384 962, 620 930, 830 964, 830 1320'),
     sketch.fade(['#9FE0B2', '#6CC9A0', '#4FB391']),
   );
   sketch.fill(
-    smooth([
-      [300, 1300],
-      [330, 1130],
-      [440, 1090],
-      [380, 1040],
-      [388, 960],
-      [404, 960],
-      [424, 1030],
-      [500, 1086],
-      [450, 1150],
-      [500, 1300],
-    ]),
+    smooth(
+      '300 1300, 330 1130, 440 1090, 380 1040, 388 960, 404 960, 424 1030, 500 1086, 450 1150, 500 1300',
+    ),
     '#FFF0D4',
     { opacity: 0.75 },
   );
@@ -170,18 +100,9 @@ function greatTop(sketch: Sketch, x: number, y: number): void {
     wind(118, -40, false, 0.45);
     sketch.fill('M-9 -196h18v-34a9 9 0 0 0 -18 0Z', '{honey.lip}');
     sketch.solid(oval(0, -240, 17), ['{honey.light}', '{honey.body}', '{honey.lip}'], 4);
-    const body = smooth([
-      [0, 4],
-      [-26, -34],
-      [-92, -86],
-      [-112, -132],
-      [-70, -178],
-      [0, -200],
-      [70, -178],
-      [112, -132],
-      [92, -86],
-      [26, -34],
-    ]);
+    const body = smooth(
+      '0 4, -26 -34, -92 -86, -112 -132, -70 -178, 0 -200, 70 -178, 112 -132, 92 -86, 26 -34',
+    );
     sketch.solid(body, ['{rose.light}', '{rose.body}', '{rose.lip}'], 10);
     sketch.inside(body, () => {
       const band = (top: number, bottom: number, colour: string) =>
@@ -216,15 +137,7 @@ function stage(sketch: Sketch, x: number, y: number): void {
 
 function meadow(sketch: Sketch): void {
   sketch.fill(
-    smooth([
-      [-60, 1400],
-      [-40, 1176],
-      [120, 1140],
-      [384, 1180],
-      [650, 1140],
-      [830, 1180],
-      [830, 1400],
-    ]),
+    smooth('-60 1400, -40 1176, 120 1140, 384 1180, 650 1140, 830 1180, 830 1400'),
     sketch.fade(['#6CCB9D', '#3E9F86']),
   );
   const next = chance(7);
@@ -240,18 +153,9 @@ function petals(sketch: Sketch): void {
   const next = chance(23);
   for (let petal = 0; petal < 18; petal++) {
     const [x, y, turn, size] = [next() * 768, 420 + next() * 560, next() * 360, 0.6 + next() * 0.7];
-    sketch.fill(
-      smooth([
-        [0, -12],
-        [8, 0],
-        [0, 12],
-        [-7, 0],
-      ]),
-      '#FF9DC0',
-      {
-        transform: `translate(${x.toFixed(0)} ${y.toFixed(0)}) rotate(${turn.toFixed(0)}) scale(${size.toFixed(2)})`,
-        opacity: 0.85,
-      },
-    );
+    sketch.fill(smooth('0 -12, 8 0, 0 12, -7 0'), '#FF9DC0', {
+      transform: `translate(${x.toFixed(0)} ${y.toFixed(0)}) rotate(${turn.toFixed(0)}) scale(${size.toFixed(2)})`,
+      opacity: 0.85,
+    });
   }
 }
