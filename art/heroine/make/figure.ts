@@ -95,6 +95,13 @@ export function pushOut(
   return p;
 }
 
+/** Brings a point to exactly the given distance from her skin. */
+export function hug(point: Vec, off: number): Vec {
+  let p = point;
+  for (let i = 0; i < 6; i++) p = along(p, unit(gradient(body, p)), (off - body(p)) * 0.9);
+  return p;
+}
+
 /** Shares along a chain of joints; `softness` is the half width of the blend at each inner joint. */
 function chainShares(names: string[], softness: number[]): (p: Vec) => Weights {
   const joints = names.map((name) => bones[name].at);

@@ -224,8 +224,8 @@ export class Hair {
         smooth(0.2, 1, t),
       );
       back.push(
-        [mesh.positions[row[columns]], trim(along(p, up, -0.45 * height)), mesh.positions[row[0]]].map((point) =>
-          mesh.vertex(point, [0, 0, 0], inner, weights),
+        [mesh.positions[row[columns]], trim(along(p, up, -0.45 * height)), mesh.positions[row[0]]].map(
+          (point) => mesh.vertex(point, [0, 0, 0], inner, weights),
         ),
       );
     });

@@ -112,6 +112,7 @@ export class Mesh {
    * so the border stays crisp at any distance.
    */
   paint(inside: (p: Vec) => number, color: Vec): this {
+    this.refine(inside);
     const depth = this.positions.map(inside);
     const painted = new Map<number, number>();
     const cuts = new Map<string, [inner: number, outer: number]>();
@@ -167,6 +168,43 @@ export class Mesh {
     return this.compact();
   }
 
+  /** Splits edges that cross a region although both ends lie outside (or the reverse), so that narrow regions are not missed. */
+  private refine(inside: (p: Vec) => number): void {
+    for (let pass = 0; pass < 4; pass++) {
+      const side = this.positions.map((p) => inside(p) < 0);
+      const middles = new Map<string, number | undefined>();
+      const middleOf = (a: number, b: number): number | undefined => {
+        if (side[a] !== side[b]) return undefined;
+        const key = a < b ? `${a}_${b}` : `${b}_${a}`;
+        if (!middles.has(key)) {
+          const missed = [0.25, 0.5, 0.75].some(
+            (t) => inside(mix(this.positions[a], this.positions[b], t)) < 0 !== side[a],
+          );
+          middles.set(key, missed ? this.between(a, b) : undefined);
+        }
+        return middles.get(key);
+      };
+      const old = this.triangles;
+      this.triangles = [];
+      for (let t = 0; t < old.length; t += 3) {
+        const corners = old.slice(t, t + 3);
+        const cuts = corners.map((a, i) => middleOf(a, corners[(i + 1) % 3]));
+        this.triangles.push(...split(corners, cuts));
+      }
+      if (this.triangles.length === old.length) return;
+    }
+  }
+
+  /** A new vertex half way between two others. */
+  private between(a: number, b: number): number {
+    return this.vertex(
+      mix(this.positions[a], this.positions[b], 0.5),
+      unit(mix(this.normals[a], this.normals[b], 0.5)),
+      mix(this.colors[a], this.colors[b], 0.5),
+      mixWeights(this.weights[a], this.weights[b], 0.5),
+    );
+  }
+
   /** Keeps only the triangles whose corners all pass the test. */
   keep(test: (vertex: number) => boolean): this {
     const kept: number[] = [];
@@ -217,6 +255,16 @@ export class Mesh {
     other.triangles.reverse();
     return other;
   }
+}
+
+/** Triangles that replace one whose edges (from each corner to the next) have new middle vertices. */
+function split([a, b, c]: number[], [ab, bc, ca]: (number | undefined)[]): number[] {
+  if (ab === undefined && bc === undefined && ca === undefined) return [a, b, c];
+  // turn the triangle until its first edge is a cut one, and the last is not unless all are
+  if (ab === undefined || (ca !== undefined && bc === undefined)) return split([b, c, a], [bc, ca, ab]);
+  if (bc === undefined) return [a, ab, c, ab, b, c];
+  if (ca === undefined) return [ab, b, bc, a, ab, bc, a, bc, c];
+  return [a, ab, ca, ab, b, bc, ca, bc, c, ab, bc, ca];
 }
 
 export function otherSide(bone: string): string {

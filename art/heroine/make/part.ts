@@ -27,7 +27,7 @@ export interface PartData extends HairData {
   skirt?: SkirtChains;
   chains?: Record<string, Chain>;
   swing?: Swing;
-  /** Budget of what may be simplified; tight wear and bodices keep all their triangles. */
+  /** Another number of triangles than usual for this kind of part. */
   triangles?: number;
   /** What the picture for the lists shows. */
   picture?: { at?: number[]; height?: number; turn?: number; tilt?: number };
@@ -45,6 +45,13 @@ export function readPart(id: string): PartData {
   return JSON.parse(readFileSync(file, 'utf8'));
 }
 
+/** Clothes that ornaments can be laid on. */
+const GROUND = new Set(['bodice', 'skirt', 'belt', 'shell', 'sheet', 'tight']);
+
+/** Whether a mesh moves with the chains of the skirt. */
+const usesSkirt = (mesh: Mesh) =>
+  mesh.weights.some((weights) => weights.some(([bone]) => bone.startsWith('qun')));
+
 /** Pieces that must keep lying exactly on the body. */
 const isFitted = (piece: Piece) => piece.is === 'tight' || piece.is === 'bodice';
 
@@ -58,6 +65,18 @@ const NAMES: Record<string, string> = {
   7: 'held',
   8: 'back',
 };
+/** Triangles of a part, so that everything worn at once stays light. */
+const BUDGETS: Record<string, number> = {
+  hair: 4800,
+  dress: 4300,
+  shoes: 1950,
+  hat: 850,
+  earrings: 400,
+  necklace: 450,
+  held: 850,
+  back: 950,
+};
+
 export const kindOf = (partId: string): string => NAMES[partId[1]];
 
 export async function buildPart(
@@ -72,6 +91,7 @@ export async function buildPart(
   const skirt = data.skirt && new Skirt(data.skirt);
   const shop: Workshop = {
     paint,
+    ground: new Mesh(),
     loose: false,
     weights: bodyWeights,
     hanging: (p) => (skirt ? skirt.weights(p, angleOf(p)) : trunkWeights(p)),
@@ -81,11 +101,14 @@ export async function buildPart(
   const [fitted, free, hanging] = [new Mesh(), new Mesh(), new Mesh()];
   if (isHair) free.append(new Hair(data, paint, chains).mesh);
   for (const piece of data.pieces ?? []) {
-    const hangs = skirt && (piece.is === 'skirt' || piece.chain === 'skirt' || (piece.is === 'charm' && piece.r));
-    (isFitted(piece) ? fitted : hangs ? hanging : free).append(await make(piece, shop, shape));
+    const mesh = await make(piece, shop, shape);
+    if (GROUND.has(piece.is)) shop.ground.append(mesh);
+    const hangs = skirt && (piece.is === 'skirt' || piece.chain === 'skirt' || usesSkirt(mesh));
+    (isFitted(piece) ? fitted : hangs ? hanging : free).append(mesh);
   }
-  const budget = data.triangles ?? (isHair ? 5000 : 3400);
-  const share = budget / Math.max(budget, free.triangleCount + hanging.triangleCount);
+  // what lies exactly on the body keeps its triangles; the rest shares what is left of the budget
+  const budget = (data.triangles ?? BUDGETS[kind]) - fitted.triangleCount;
+  const share = Math.min(1, budget / (free.triangleCount + hanging.triangleCount));
   await free.simplify(Math.round(free.triangleCount * share), kind === 'dress' || kind === 'shoes');
   await hanging.simplify(Math.round(hanging.triangleCount * share), true);
   const surface = data.surface ?? (isHair ? 'hair' : 'cloth');

@@ -31,6 +31,11 @@ export interface Shell extends Omit<Cut, 'off'> {
 /** Shoes end here; the sole below them lies on the ground. */
 const FLOOR = 0.45;
 
+function aboveFloor(mesh: Mesh): Mesh {
+  mesh.positions = mesh.positions.map(([x, y, z]) => [x, Math.max(y, FLOOR), z]);
+  return mesh;
+}
+
 /** Keeps the coloured region of a mesh and gives it its stripes. */
 function cutOut(
   mesh: Mesh,
@@ -53,7 +58,7 @@ export function tight(piece: Tight, shop: Workshop, bodyShape: Mesh): Mesh {
   const { mesh, depth } = cutOut(bodyShape.copy(), piece, shop);
   const { off = 0.15, taper } = piece;
   addStripes(mesh, piece, shop);
-  return mesh.displace((p) => off * (taper ? 0.15 + 0.85 * smooth(0, taper, -depth(p)) : 1));
+  return aboveFloor(mesh.displace((p) => off * (taper ? 0.15 + 0.85 * smooth(0, taper, -depth(p)) : 1)));
 }
 
 export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
@@ -71,8 +76,7 @@ export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   addStripes(mesh, piece, shop);
   const { taper } = piece;
   if (taper) mesh.displace((p) => (0.24 - width(p[1])) * (1 - smooth(0, taper, -depth(p))));
-  mesh.positions = mesh.positions.map(([x, y, z]) => [x, Math.max(y, FLOOR), z]);
-  return mesh;
+  return aboveFloor(mesh);
 }
 
 const FOOT_MIDDLE = [6.35, 2.4];

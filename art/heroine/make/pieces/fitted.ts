@@ -69,11 +69,15 @@ export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
       (hem.sharp ? -Math.abs(Math.cos((angle * hem.n) / 2 + phase)) : Math.cos(angle * hem.n + phase))
     );
   };
-  const angleAt = (u: number) => (slit ? (slit[0] + slit[1] + u * (360 - 2 * slit[1])) * DEGREE : u * TURN);
+  const angleAt = (u: number, v: number): number => {
+    if (!slit) return u * TURN;
+    const half = slit[1] + (slit[2] - slit[1]) * smooth(0.3, 1, v);
+    return (slit[0] + half + u * (360 - 2 * half)) * DEGREE;
+  };
   const shape =
     (softness: number) =>
     (u: number, v: number): Vec => {
-      const angle = angleAt(u);
+      const angle = angleAt(u, v);
       const [height, width, flat = 1] = outline(v);
       const backwards = v * v * Math.max(0, -Math.cos(angle)) * (piece.train ?? 0);
       const r = width + softness * depth(v) * wave(angle) + backwards * 0.4;
@@ -86,8 +90,8 @@ export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
       at: shape(1),
       shading: shape(0.5),
       inside: (_, v) => [0, outline(v)[0], -0.5],
-      weights: (p) => shop.hanging(p),
-      fold: (u, v) => (piece.shade ?? 0.12) * smooth(0.1, 0.8, v) * (0.5 - 0.5 * wave(angleAt(u))),
+      weights: shop.hanging,
+      fold: (u, v) => (piece.shade ?? 0.12) * smooth(0.1, 0.8, v) * (0.5 - 0.5 * wave(angleAt(u, v))),
       columns: piece.columns ?? 72,
       rows: piece.rows ?? 9,
       closed: !slit,

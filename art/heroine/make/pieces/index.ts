@@ -1,7 +1,6 @@
 import { charm, type Outline, type Place } from '../charm';
-import { gradient } from '../fields';
-import { pushOut, torso, torsoPoint, trunkWeights } from '../figure';
-import { add, DEGREE, rotate, scale, unit, type Vec } from '../math';
+import { outermost } from '../ground';
+import { add, along, DEGREE, rotate, scale, type Vec } from '../math';
 import { Mesh, type Weights } from '../mesh';
 import { direction, normalAt, overSkull } from '../skull';
 import { type Shell, shell, sole, type Tight, tight } from './bodywear';
@@ -10,7 +9,7 @@ import { belt, bodice, ruffle, skirt } from './fitted';
 import type { Belt, Bodice, Common, Puff, Ruffle, Sheet, SkirtPiece, Sole, Tube, Workshop } from './kinds';
 import { puff, sheet, tubePiece } from './round';
 
-/** An ornament on the trunk (`angle`, `y`), on a skirt (also `r`), on the skull (`on`) or anywhere (`at`). */
+/** An ornament laid on the clothes (`angle`, `y`), fixed to the skull (`on`) or standing anywhere (`at`). */
 interface CharmPiece extends Common, Omit<Place, 'at'> {
   is: 'charm';
   shape: string | Outline[];
@@ -18,11 +17,7 @@ interface CharmPiece extends Common, Omit<Place, 'at'> {
   on?: Vec;
   angle?: number;
   y?: number;
-  r?: number;
-  off?: number;
-  /** Leans it upward on a skirt. */
-  tilt?: number;
-  /** Copies evenly around the trunk. */
+  /** Copies evenly around her. */
   ring?: number;
 }
 
@@ -52,45 +47,37 @@ export type Piece =
   | Group;
 
 function ornament(piece: CharmPiece, shop: Workshop): Mesh {
-  const mesh = new Mesh();
-  for (let i = 0; i < (piece.ring ?? 1); i++) {
-    const angle = (piece.angle ?? 0) + (360 * i) / (piece.ring ?? 1);
-    const { at, normal, weights } = placed(piece, angle * DEGREE, shop);
-    const bones: Weights = piece.bone ? [[piece.bone, 1]] : weights;
-    mesh.append(charm(piece.shape, shop.paint, { ...piece, at, normal: piece.normal ?? normal }, bones));
+  if (piece.angle !== undefined) {
+    const mesh = new Mesh();
+    for (let i = 0; i < (piece.ring ?? 1); i++)
+      mesh.append(laid(piece, piece.angle + (360 * i) / (piece.ring ?? 1), shop));
+    return mesh;
   }
-  return mesh;
+  const { on, bone, chain } = piece;
+  const at = on ? overSkull(on[0], on[1], on[2]) : piece.at!;
+  const normal = piece.normal ?? (on ? normalAt(direction(on[0], on[1])) : [0, 0, 1]);
+  const weights: Weights = bone
+    ? [[bone, 1]]
+    : chain
+      ? shop.chain(at, chain === true ? undefined : chain)
+      : shop.weights(at);
+  return charm(piece.shape, shop.paint, { ...piece, at, normal }, weights);
 }
 
-function placed(
-  piece: CharmPiece,
-  angle: number,
-  shop: Workshop,
-): { at: Vec; normal: Vec; weights: Weights } {
-  if (piece.on) {
-    const [azimuth, elevation, height] = piece.on;
-    return {
-      at: overSkull(azimuth, elevation, height),
-      normal: normalAt(direction(azimuth, elevation)),
-      weights: [['Bip001 Head', 1]],
-    };
-  }
-  if (piece.at) {
-    const weights = piece.chain
-      ? shop.chain(piece.at, piece.chain === true ? undefined : piece.chain)
-      : shop.weights(piece.at);
-    return { at: piece.at, normal: [0, 0, 1], weights };
-  }
-  if (piece.r) {
-    const at = [Math.sin(angle) * piece.r, piece.y!, Math.cos(angle) * piece.r - 0.4];
-    return {
-      at,
-      normal: unit([Math.sin(angle), piece.tilt ?? 0, Math.cos(angle)]),
-      weights: shop.hanging(at),
-    };
-  }
-  const at = pushOut(torsoPoint(angle, piece.y!), piece.off ?? 0.9, torso);
-  return { at, normal: unit(gradient(torso, at)), weights: trunkWeights(at) };
+/** Shapes an ornament over the cloth below it; every corner moves with its own place there. */
+function laid(piece: CharmPiece, degrees: number, shop: Workshop): Mesh {
+  const angle = degrees * DEGREE;
+  const centre = outermost(shop.ground, angle, piece.y!);
+  if (!centre) throw new Error(`No cloth below the ornament at ${degrees} degrees, height ${piece.y}`);
+  const radius = Math.hypot(centre.at[0], centre.at[2]);
+  const mesh = charm(piece.shape, shop.paint, { ...piece, at: [0, 0, 0], normal: [0, 0, 1] }, centre.weights);
+  mesh.positions.forEach(([x, y, height], i) => {
+    const place = outermost(shop.ground, angle + x / radius, piece.y! + y) ?? centre;
+    mesh.positions[i] = along([place.at[0], piece.y! + y, place.at[2]], place.normal, height + 0.12);
+    mesh.weights[i] = place.weights;
+  });
+  mesh.computeNormals();
+  return mesh;
 }
 
 async function group(piece: Group, shop: Workshop, bodyShape: Mesh): Promise<Mesh> {

@@ -1,6 +1,6 @@
 import type { Paint } from '../colors';
 import type { Vec } from '../math';
-import type { Weights } from '../mesh';
+import type { Mesh, Weights } from '../mesh';
 import type { Colouring } from '../surface';
 
 /** What a piece needs to know of the part that it belongs to. */
@@ -12,6 +12,8 @@ export interface Workshop {
   hanging: (p: Vec) => Weights;
   /** Bones of a point that hangs from a named chain, or from the nearest one. */
   chain: (p: Vec, name?: string) => Weights;
+  /** Clothes made so far, for what is laid on them. */
+  ground: Mesh;
   /** Loose things are built in their own frame, away from the body. */
   loose: boolean;
 }
@@ -48,8 +50,8 @@ export interface SkirtPiece extends Common, Colouring {
   hem?: { n: number; amp: number; phase?: number; sharp?: boolean };
   /** Longer towards the back, by this much. */
   train?: number;
-  /** A slit: angle of its middle and half its width, in degrees. */
-  slit?: [number, number];
+  /** A slit: angle of its middle, half its width at the top and at the hem, in degrees. */
+  slit?: [number, number, number];
   shade?: number;
 }
 
@@ -97,6 +99,8 @@ export interface Tube extends Common, Colouring {
   on?: Vec[];
   r: number[][] | number;
   flat?: number;
+  /** Lie on her at this distance from the skin. */
+  hug?: number;
   up?: Vec;
 }
 

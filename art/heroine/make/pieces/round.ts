@@ -1,5 +1,5 @@
-import { amount, profile, spline } from '../curves';
-import { body, pushOut } from '../figure';
+import { amount, evenly, profile, spline } from '../curves';
+import { body, hug, pushOut } from '../figure';
 import { add, along, clamp, cross, dot, scale, subtract, TURN, unit, type Vec } from '../math';
 import type { Mesh, Weights } from '../mesh';
 import { centre, overSkull } from '../skull';
@@ -51,8 +51,15 @@ export function puff(piece: Puff, shop: Workshop): Mesh {
   );
 }
 
+function tubePath({ on, path, hug: off }: Tube): (t: number) => Vec {
+  const curve = spline(
+    on ? on.map(([azimuth, elevation, height]) => overSkull(azimuth, elevation, height)) : path!,
+  );
+  return off === undefined ? curve : spline(evenly(curve, 16).map((p) => hug(p, off)));
+}
+
 export function tubePiece(piece: Tube, shop: Workshop): Mesh {
-  const path = spline(piece.on ? piece.on.map(([a, e, h]) => overSkull(a, e, h)) : piece.path!);
+  const path = tubePath(piece);
   const radius = amount(piece.r);
   const flat = piece.flat ?? 1;
   const at = (u: number, v: number): Vec => {
