@@ -17,6 +17,7 @@ import { SdkStatistics } from './sdkStatistics';
 const VERSION = 2;
 /** A platform that never answers must not keep the player from buying for good. */
 const ANSWER_SECONDS = 120;
+const isPending = (since: number) => Math.abs(time() - since) < ANSWER_SECONDS;
 
 /**
  * The game's side of the command protocol with the platform: sends the commands, and hands each reply to the
@@ -134,7 +135,7 @@ export class mgrSdk extends SdkStatistics {
   // ---- payment and gift codes
 
   static openPay(payId: string, userData = '{}'): void {
-    if (time() - mgrSdk.payTime < ANSWER_SECONDS) {
+    if (isPending(mgrSdk.payTime)) {
       mgrTip.showMsgTip('有商品正在支付中，请稍后再购买');
       return;
     }
@@ -152,7 +153,7 @@ export class mgrSdk extends SdkStatistics {
   }
 
   static useCdk(cdk: string): void {
-    if (time() - mgrSdk.cdkTime < ANSWER_SECONDS) {
+    if (isPending(mgrSdk.cdkTime)) {
       mgrTip.showMsgTip('领取中，请稍后再领取');
       return;
     }
