@@ -222,7 +222,7 @@ export class mgrAd extends Manager {
     mgrAd.sendMsg('MSG_AD_EVENT_SUCCESSD', success);
   }
 
-  // ---- closing, and queries of channels
+  // ---- closing
 
   static closeAdvByType(type: keyof typeof ADV_ID): void {
     mgrSdk.closeAdv(ADV_ID[type]);

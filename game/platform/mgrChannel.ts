@@ -17,7 +17,7 @@ const SHORTCUT_REWARD = 50;
 const SUBSCRIPTION_ROW = 101;
 /** Hour of the next day at which a subscription ends. */
 const SUBSCRIPTION_END_HOUR = 18;
-/** Switches that the daily subscription prompt asks through different doors. */
+/** A platform that sells subscriptions brings this dialog. */
 const SUBSCRIBE_DIALOG = 'vDailySubDialog';
 
 interface Outcome {
@@ -186,8 +186,8 @@ export class mgrChannel extends ChannelInfo {
 
   /** Offers the shortcut once a run; true when it did. */
   static tipInstallShortCut(): boolean {
-    const isOffered = mgrChannel.bTakedInstallShortCut || mgrChannel.bTipedInstallShortCut;
-    if (!mgrChannel._isSupportInstallShortcut || isOffered) return false;
+    const isSettled = mgrChannel.bTakedInstallShortCut || mgrChannel.bTipedInstallShortCut;
+    if (!mgrChannel._isSupportInstallShortcut || isSettled) return false;
     mgrChannel.bTipedInstallShortCut = true;
     if (mgrChannel._isInstallShortcutHasPrompt) mgrSdk.installShortcut();
     else mgrTip.alertPrompt1('', '添加桌面,获得50钻石!', '好的', () => mgrSdk.installShortcut());
