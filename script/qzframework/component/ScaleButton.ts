@@ -29,12 +29,9 @@ export class ScaleButton extends Script<Node2D> {
   }
 
   override onPress(): void {
-    if (!this.enabled) return;
     this.bPressed = true;
     this.scaleTo(0.9, Ease.linear);
   }
-
-  // A button that was switched off while it was pressed still comes back to its size.
 
   override onRelease(): void {
     this.letGo();
@@ -44,9 +41,14 @@ export class ScaleButton extends Script<Node2D> {
     this.letGo();
   }
 
+  /** A button that is switched off while it is pressed comes back to its size. */
+  override onDisable(): void {
+    this.letGo();
+  }
+
   override onClick(event: PointerInfo): void {
     // A second finger may still click on what the first one has closed.
-    if (!this.enabled || this.bUnderWay || !takesTouches(this.owner)) return;
+    if (this.bUnderWay || !takesTouches(this.owner)) return;
     const work = this.fOnClick?.(event);
     if (work instanceof Promise) {
       this.bUnderWay = true;
