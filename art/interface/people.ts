@@ -60,8 +60,7 @@ export async function buildPeople(): Promise<Record<string, OwnFile>> {
     ...Object.entries(monsters).map(([name, draw]) => [`ui/monster/${name}`, draw] as const),
   ];
   for (const [key, draw] of everybody) {
-    const rimmed = await addRim(await drawSvg(sketchOf(draw).toString(), 1), RIM);
-    const content = await sharp(rimmed)
+    const content = await sharp(await drawWithRim(sketchOf(draw)))
       .resize(WIDTH, HEIGHT)
       .webp({ quality: 84, smartSubsample: true, effort: 6 })
       .toBuffer();
@@ -69,6 +68,16 @@ export async function buildPeople(): Promise<Record<string, OwnFile>> {
     files[`${key}.png`] = { file: `res/${key}.webp`, width: WIDTH, height: HEIGHT };
   }
   return files;
+}
+
+async function drawWithRim(sketch: Sketch): Promise<Buffer> {
+  const figure = await addRim(await drawSvg(sketch.toString('figure'), 1), RIM);
+  const margin = 2 * RIM;
+  return sharp(await drawSvg(sketch.toString('ground'), 1))
+    .extend({ top: margin, bottom: margin, left: margin, right: margin, background: '#FFFFFF00' })
+    .composite([{ input: figure }])
+    .png()
+    .toBuffer();
 }
 
 /** Faces in round frames, for lists and small places. */

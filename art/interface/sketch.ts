@@ -67,7 +67,8 @@ let ids = 0;
 /** A drawing that grows shape by shape, from the back to the front. */
 export class Sketch {
   private readonly defs: string[] = [];
-  private readonly body: string[] = [];
+  private body: string[] = [];
+  private readonly ground: string[] = [];
 
   constructor(
     readonly width: number,
@@ -148,10 +149,19 @@ export class Sketch {
     );
   }
 
-  toString(): string {
+  /** Light and shade on what lies behind the figure: they get no rim. */
+  behind(draw: () => void): void {
+    const figure = this.body;
+    this.body = this.ground;
+    draw();
+    this.body = figure;
+  }
+
+  toString(layers: 'all' | 'figure' | 'ground' = 'all'): string {
     const { width, height } = this;
+    const shown = [...(layers === 'figure' ? [] : this.ground), ...(layers === 'ground' ? [] : this.body)];
     return paint(
-      `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${this.defs.join('')}</defs>${this.body.join('')}</svg>`,
+      `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${this.defs.join('')}</defs>${shown.join('')}</svg>`,
     );
   }
 }

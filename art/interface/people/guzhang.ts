@@ -19,7 +19,7 @@ export function guzhang(sketch: Sketch): void {
       sketch.fill(oval(-6, -8, 9, 5), '#fff', { opacity: 0.7 });
     });
   }
-  sketch.line('M44 520H96M26 548H84', '#FFFFFF', 11, { opacity: 0.85 });
+  sketch.behind(() => sketch.line('M44 520H96M26 548H84', '#FFFFFF', 11, { opacity: 0.85 }));
   // the coat is small and stands below the brim
   sketch.solid(
     smooth('146 560, 150 456, 200 404, 300 404, 350 456, 354 560, 300 540, 250 562, 200 540'),

@@ -3,7 +3,7 @@ import { cheek, eye, laugh } from './face';
 
 /** 亮亮: the stage lamp that is afraid of the dark. The whole face shines; one hand holds on to its own cable. */
 export function liangliang(sketch: Sketch): void {
-  sketch.glow(250, 236, 250, 236, '#FFE98A', 0.95);
+  sketch.behind(() => sketch.glow(250, 236, 250, 236, '#FFE98A', 0.95));
   // cable with its plug, like a tail
   const cable = smooth('330 520, 400 560, 452 520, 440 450, 412 408', false);
   sketch.line(cable, '{lilac.stroke}', 17);

@@ -154,7 +154,7 @@ function knotter(sketch: Sketch): void {
       'stroke-dasharray': '26 20',
     });
   };
-  sketch.fill(oval(250, 570, 180, 20), '{ink}', { opacity: 0.14 });
+  sketch.behind(() => sketch.fill(oval(250, 570, 180, 20), '{ink}', { opacity: 0.14 }));
   rope('120 440, 90 330, 140 210, 250 170, 370 210, 410 330, 370 450, 250 500', ROSE, true);
   rope('150 250, 210 420, 330 480, 400 400, 300 230, 180 200', HONEY, true);
   rope('110 380, 190 500, 250 380, 220 240, 320 170, 420 260', SKY);
@@ -187,7 +187,7 @@ function hiccuper(sketch: Sketch): void {
     sketch.fill(oval(x, y, r), '{mint.light}', { opacity: 0.8 });
     sketch.line(oval(x, y, r), '#fff', 5);
   }
-  sketch.fill(oval(250, 584, 130, 14), '{ink}', { opacity: 0.16 });
+  sketch.behind(() => sketch.fill(oval(250, 584, 130, 14), '{ink}', { opacity: 0.16 }));
   const bell = smooth(
     '250 130, 340 168, 384 280, 404 400, 452 476, 400 516, 340 492, 296 528, 250 498, 204 528, 160 492, 100 516, 48 476, 96 400, 116 280, 160 168',
   );
@@ -209,7 +209,7 @@ function hiccuper(sketch: Sketch): void {
   cheek(sketch, 360, 370, 34);
   sketch.fill(oval(250, 386, 24, 28), '#7A2B5C');
   sketch.fill(oval(250, 402, 14, 10), '#FF7C9B');
-  sketch.line('M438 300l26 -14M448 336l30 2M62 300l-26 -14M52 336l-30 2', '#FFFFFF', 12);
+  sketch.behind(() => sketch.line('M438 300l26 -14M448 336l30 2M62 300l-26 -14M52 336l-30 2', '#FFFFFF', 12));
 }
 
 /** 冷场怪 tells jokes and waits. */
@@ -332,7 +332,7 @@ function duster(sketch: Sketch): void {
     });
     sketch.fill(smooth(points), colour);
   };
-  sketch.fill(oval(250, 574, 180, 18), '{ink}', { opacity: 0.16 });
+  sketch.behind(() => sketch.fill(oval(250, 574, 180, 18), '{ink}', { opacity: 0.16 }));
   fur(238, 30, '#8678A6');
   fur(222, 28, '#A698C4');
   fur(196, 26, '#BFB3D8');
@@ -358,7 +358,7 @@ function duster(sketch: Sketch): void {
 
 /** 没人看怪 has only been heard of: two eyes and polite hands behind a hat on a peg. */
 function unseen(sketch: Sketch): void {
-  sketch.glow(250, 380, 200, 210, '#DCEBFF', 0.9);
+  sketch.behind(() => sketch.glow(250, 380, 200, 210, '#DCEBFF', 0.9));
   sketch.fill(
     smooth('116 420, 150 300, 250 260, 350 300, 384 420, 356 540, 250 572, 144 540'),
     sketch.round(['#E9F3FF/0.9', '#A9C4EA/0.85', '#7F9CCB/0.8']),

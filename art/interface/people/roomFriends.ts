@@ -149,7 +149,7 @@ export function shuashua(sketch: Sketch): void {
     lock(points, 38, shades[(index + 1) % 4]!);
   }
   sketch.solid(smooth('196 66, 216 34, 250 22, 284 34, 304 66, 250 88'), ROSE, 6);
-  sketch.line('M408 120l16 -10M424 152l20 0M86 126l-16 -10M70 158l-20 0', '#fff', 9);
+  sketch.behind(() => sketch.line('M408 120l16 -10M424 152l20 0M86 126l-16 -10M70 158l-20 0', '#fff', 9));
 }
 
 /** 撑撑: an umbrella that opens with its mood. It is open now. */
@@ -186,7 +186,7 @@ export function chengcheng(sketch: Sketch): void {
 
 /** 不动: a stone that says it is dancing. Watch for another hundred years. */
 export function budong(sketch: Sketch): void {
-  sketch.fill(oval(250, 572, 200, 22), '{ink}', { opacity: 0.15 });
+  sketch.behind(() => sketch.fill(oval(250, 572, 200, 22), '{ink}', { opacity: 0.15 }));
   const stone = smooth(
     '58 500, 64 380, 122 262, 222 196, 330 214, 412 310, 446 430, 434 540, 340 574, 160 574, 80 556',
   );
@@ -227,7 +227,7 @@ export function budong(sketch: Sketch): void {
 
 /** 弯弯: half a moon, works half days. */
 export function wanwan(sketch: Sketch): void {
-  sketch.glow(240, 320, 240, 270, '#FFE98A', 0.9);
+  sketch.behind(() => sketch.glow(240, 320, 240, 270, '#FFE98A', 0.9));
   const moon = 'M300 66A236 236 0 1 0 440 430A206 206 0 0 1 300 66Z';
   sketch.solid(moon, ['#FFF9D2', '{honey.light}', '{honey.lip}'], 14);
   sketch.inside(moon, () => {
@@ -251,11 +251,13 @@ export function wanwan(sketch: Sketch): void {
     7,
   );
   sketch.solid(oval(434, 210, 32), ['#FFFFFF', '#FFFFFF', '#DCCBF3'], 6);
-  for (const [x, y, size] of [
-    [360, 300, 34],
-    [416, 352, 26],
-    [336, 366, 20],
-  ] as const) {
-    sketch.line(`M${x} ${y}h${size}l${-size} ${size}h${size}`, '#FFFFFF', size / 4);
-  }
+  sketch.behind(() => {
+    for (const [x, y, size] of [
+      [360, 300, 34],
+      [416, 352, 26],
+      [336, 366, 20],
+    ] as const) {
+      sketch.line(`M${x} ${y}h${size}l${-size} ${size}h${size}`, '#FFFFFF', size / 4);
+    }
+  });
 }
