@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type Clip, decodeClip, encodeClip, sampleTimes } from './clipFile';
+import { type Clip, decodeClip, encodeClip, sampleTimes, smoothed } from './clipFile';
 
 const half = Math.SQRT1_2;
 const wave: Clip = {
@@ -27,15 +27,34 @@ test('a node keeps both its tracks, and weights outside 0 to 1 do not wrap round
   const file = encodeClip({
     ...wave,
     rotations: { Bip001: Float32Array.of(0, 0, 0, 1) },
-    morphs: { smile: Float32Array.of(1.2, -0.1) },
+    morphs: { smile: Float32Array.of(1.2, 0.6, -0.1) },
   });
   const read = decodeClip(file);
   expect(read.rotations.Bip001).toHaveLength(4);
   expect(read.positions.Bip001).toHaveLength(3);
-  expect([...read.morphs.smile!]).toEqual([1, 0]);
+  expect([...read.morphs.smile!]).toEqual([1, expect.closeTo(0.6), 0]);
 });
 
 test('samples spread evenly from the start to the end', () => {
   expect([...sampleTimes(5, 2)]).toEqual([0, 0.5, 1, 1.5, 2]);
   expect([...sampleTimes(1, 2)]).toEqual([0]);
+});
+
+test('a sparse track is filled in to the rate of the clip, smoothly and through its samples', () => {
+  const jump: Clip = {
+    ...wave,
+    fps: 4,
+    loop: false,
+    positions: { Bip001: Float32Array.of(0, 0, 0, 0, 1, 0, 0, 0, 0) },
+  };
+  const heights = decodeClip(encodeClip(jump)).positions.Bip001!.filter((_, i) => i % 3 === 1);
+  expect(heights).toHaveLength(9);
+  expect([heights[0], heights[4], heights[8]]).toEqual([0, 1, 0]);
+  expect(heights[2]).toBeGreaterThan(0.5);
+});
+
+test('a loop that is filled in runs over its end without a corner', () => {
+  const sway = Float32Array.from({ length: 9 }, (_, i) => Math.sin((i * Math.PI) / 4));
+  const values = smoothed(sway, 1, 33, true);
+  expect(values[1]! - values[0]!).toBeCloseTo(values[32]! - values[31]!, 3);
 });

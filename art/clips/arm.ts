@@ -8,7 +8,7 @@ const UPPER = way('Bip001 L UpperArm', 'Bip001 L Forearm').normalize();
 const FORE = way('Bip001 L Forearm', 'Bip001 L Hand').normalize();
 const HAND = way('Bip001 L Hand', 'Bip001 L Finger0').normalize();
 /** Where the palm looks at rest; the thumb points forwards. */
-const PALM = new Vector3(-0.707, -0.707, 0.06);
+const PALM = new Vector3(-1, -1, 0.08).normalize();
 
 const MOST_TWIST = 150;
 const FIST = 75;
@@ -29,7 +29,7 @@ export function solveArm({ upper, fore, twist, wrist, grip, shrug }: ArmMoment):
   const UpperArm = turnTo(UPPER, up, Clavicle);
   const above = Clavicle.clone().multiply(UpperArm);
   const Forearm = turnTo(FORE, vector(fore).normalize(), above).multiply(about(FORE, twist / 2));
-  const Hand = about(HAND, twist / 2).premultiply(about(Z, wrist));
+  const Hand = about(HAND, twist / 2).multiply(about(Z, wrist));
   return { Clavicle, UpperArm, Forearm, Hand, Finger0: about(Z, -grip * FIST) };
 }
 

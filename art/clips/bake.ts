@@ -1,5 +1,5 @@
 import type { Quaternion } from 'three';
-import type { Clip } from '../../engine/clipFile';
+import { type Clip, smoothed } from '../../engine/clipFile';
 import { type Move, Timeline } from './move';
 import type { Pose } from './pose';
 import { solve } from './solve';
@@ -7,9 +7,12 @@ import { solve } from './solve';
 /** Samples a second that a clip is solved at; tracks are then thinned as far as nobody sees it. */
 const RATE = 30;
 /** Largest errors of a thinned track: radians, metres. Legs are held tighter, or the feet slide. */
-const ARM_ERROR = 0.025;
-const LEG_ERROR = 0.008;
+const LOOSE_ERROR = 0.035;
+const LEG_ERROR = 0.011;
+const TIP_ERROR = 0.07;
 const PLACE_ERROR = 0.003;
+/** Share of its own speed by which a part may be off: nobody sees it in a fast movement. */
+const MASKED = 0.2;
 
 export function bake(move: Move, stance: Pose): Clip {
   const beat = 60 / move.bpm;
@@ -26,7 +29,8 @@ export function bake(move: Move, stance: Pose): Clip {
     const { x, y, z } = solved.place;
     places.push([(x - walkX * gone) / 100, y / 100, (z - walkZ * gone) / 100]);
     for (const [bone, rotation] of Object.entries(solved.rotations)) {
-      const track = (rotations[bone] ??= []);
+      rotations[bone] ??= [];
+      const track = rotations[bone];
       const last = track.at(-1);
       if (last && last.dot(rotation) < 0) rotation.set(-rotation.x, -rotation.y, -rotation.z, -rotation.w);
       track.push(rotation);
@@ -36,36 +40,60 @@ export function bake(move: Move, stance: Pose): Clip {
   for (const [bone, track] of Object.entries(rotations)) {
     // Fingers that never close are left to what she holds.
     if (bone.endsWith('Finger0') && track.every((q) => Math.abs(q.w) > 0.9999)) continue;
-    const error = /Thigh|Calf|Foot|Pelvis|Bip001$/.test(bone) ? LEG_ERROR : ARM_ERROR;
-    const kept = thinned(track, between, (a, b) => 2 * Math.acos(Math.min(1, Math.abs(a.dot(b)))), error);
-    clip.rotations[bone] = Float32Array.from(kept.flatMap((q) => q.toArray()));
+    const error = /Thigh|Calf|Pelvis|Bip001$/.test(bone)
+      ? LEG_ERROR
+      : /Toe|Finger/.test(bone)
+        ? TIP_ERROR
+        : LOOSE_ERROR;
+    const values = Float32Array.from(track.flatMap((rotation) => rotation.toArray()));
+    clip.rotations[bone] = thinned(values, 4, move.loop, turned, error);
   }
-  const kept = thinned(places, mixed, (a, b) => Math.hypot(...a.map((v, i) => v - b[i]!)), PLACE_ERROR);
-  clip.positions.Bip001 = Float32Array.from(kept.flat());
+  clip.positions.Bip001 = thinned(Float32Array.from(places.flat()), 3, move.loop, apart, PLACE_ERROR);
   return clip;
 }
 
-const between = (a: Quaternion, b: Quaternion, share: number): Quaternion => a.clone().slerp(b, share);
-export const mixed = (a: number[], b: number[], share: number): number[] =>
-  a.map((value, i) => value + (b[i]! - value) * share);
-
-/** The fewest evenly spread samples from which interpolation gives back the track. */
-export function thinned<T>(
-  track: T[],
-  mix: (a: T, b: T, share: number) => T,
-  distance: (a: T, b: T) => number,
+/**
+ * The fewest evenly spread samples from which the reader's smooth curve gives back the track; `size` numbers make
+ * a sample, `distance` compares two tracks at one of them.
+ */
+export function thinned(
+  track: Float32Array,
+  size: number,
+  loop: boolean,
+  distance: (a: Float32Array, b: Float32Array, sample: number) => number,
   error: number,
-): T[] {
-  const read = (samples: T[], share: number): T => {
-    const at = share * (samples.length - 1);
-    const i = Math.min(samples.length - 2, Math.floor(at));
-    return mix(samples[i]!, samples[i + 1]!, at - i);
-  };
-  const last = track.length - 1;
-  if (track.every((value) => distance(value, track[0]!) < error / 2)) return [track[0]!];
-  for (let count = 3; count < last; count += Math.ceil(count / 8)) {
-    const samples = Array.from({ length: count }, (_, i) => read(track, i / (count - 1)));
-    if (track.every((value, i) => distance(value, read(samples, i / last)) < error)) return samples;
+): Float32Array {
+  const count = track.length / size;
+  const before = Float32Array.from([...track.slice(0, size), ...track.slice(0, -size)]);
+  const speeds = Array.from({ length: count }, (_, i) => distance(track, before, i));
+  const near = (other: Float32Array, within: number): boolean =>
+    speeds.every((speed, i) => distance(track, other, i) < within + MASKED * speed);
+  const first = track.slice(0, size);
+  if (
+    near(
+      track.map((_, i) => first[i % size]!),
+      error / 2,
+    )
+  )
+    return first;
+  for (let fewer = 4; fewer < count * 0.9; fewer += Math.ceil(fewer / 12)) {
+    const samples = smoothed(track, size, fewer, loop);
+    if (near(smoothed(samples, size, count, loop), error)) return samples;
   }
   return track;
 }
+
+/** Radians between two rotations. */
+const turned = (a: Float32Array, b: Float32Array, sample: number): number => {
+  let dot = 0;
+  let [lengthA, lengthB] = [0, 0];
+  for (let k = sample * 4; k < sample * 4 + 4; k++) {
+    dot += a[k]! * b[k]!;
+    lengthA += a[k]! ** 2;
+    lengthB += b[k]! ** 2;
+  }
+  return 2 * Math.acos(Math.min(1, Math.abs(dot) / Math.sqrt(lengthA * lengthB)));
+};
+
+const apart = (a: Float32Array, b: Float32Array, sample: number): number =>
+  Math.hypot(...[0, 1, 2].map((k) => a[sample * 3 + k]! - b[sample * 3 + k]!));

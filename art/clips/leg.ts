@@ -3,10 +3,15 @@ import { about, joints, way, X, Y } from './joints';
 
 const THIGH = way('Bip001 L Thigh', 'Bip001 L Calf');
 const CALF = way('Bip001 L Calf', 'Bip001 L Foot');
-const LONGEST = THIGH.length() + CALF.length() - 0.25;
+const LONGEST = THIGH.length() + CALF.length() - 0.45;
 /** The point that a foot stands and rolls on. */
 const BALL = new Vector3(joints['Bip001 L Foot']!.x, 2.2, 6);
 const ANKLE = joints['Bip001 L Foot']!.clone().sub(BALL);
+const ROLL = 48;
+/** Weight of a centimetre in the air against one on the floor. */
+const LIGHT = 3;
+const FAR = 40;
+const SOFT = 0.5;
 const HIP = way('Bip001', 'Bip001 L Thigh');
 
 /** A left foot as seen from the body: the ball's place on the floor, toes out and heel up in degrees. */
@@ -14,6 +19,7 @@ export interface LegGoal {
   place: Vector3;
   out: number;
   heel: number;
+  firm: number;
 }
 
 interface LegBones {
@@ -31,13 +37,32 @@ const ankle = (goal: LegGoal): Vector3 =>
     .add(new Vector3(0, BALL.y, BALL.z))
     .add(ANKLE.clone().applyQuaternion(footTurn(goal)));
 
-/** How far the hips must come down until a standing leg reaches the floor. */
+/** How much higher the ankle is than in a flat foot: she grows on tiptoe. */
+const rise = (goal: LegGoal): number => ankle(goal).y - goal.place.y - joints['Bip001 L Foot']!.y;
+
+/** Height that both feet together give her; a foot in the air does not count. */
+export function onToes(left: LegGoal, right: LegGoal): number {
+  const weigh = (goal: LegGoal): number => Math.max(0, rise(goal)) + LIGHT * goal.place.y;
+  return softLeast(weigh(left), weigh(right)) - LIGHT * Math.min(left.place.y, right.place.y);
+}
+
+/** How far the hips are above the highest place from which a standing leg reaches the floor. */
 export function tooHigh(goal: LegGoal, hips: Vector3, pelvis: Quaternion): number {
-  if (goal.place.y > 1) return 0;
   const foot = ankle(goal);
   const joint = HIP.clone().applyQuaternion(pelvis).add(hips);
   const flat = (foot.x - joint.x) ** 2 + (foot.z - joint.z) ** 2;
-  return Math.max(0, joint.y - foot.y - Math.sqrt(Math.max(0, LONGEST ** 2 - flat)));
+  return joint.y - foot.y - Math.sqrt(Math.max(0, LONGEST ** 2 - flat)) - (1 - goal.firm) * FAR;
+}
+
+/** Smooth forms of the greatest and the least: corners in a movement are seen. */
+export const softMost = (...values: number[]): number =>
+  SOFT * Math.log(values.reduce((sum, value) => sum + Math.exp(value / SOFT), 0));
+const softLeast = (...values: number[]): number => -softMost(...values.map((value) => -value));
+
+/** A foot left behind rolls over its ball. */
+export function rolled(goal: LegGoal, hips: Vector3): LegGoal {
+  const behind = MathUtils.smoothstep(hips.z - goal.place.z, 8, 36);
+  return { ...goal, heel: goal.heel + behind * ROLL * goal.firm };
 }
 
 export function solveLeg(goal: LegGoal, hips: Vector3, pelvis: Quaternion): LegBones {
@@ -58,12 +83,12 @@ export function solveLeg(goal: LegGoal, hips: Vector3, pelvis: Quaternion): LegB
   const thigh = hinged(THIGH, knee, hinge);
   const calf = hinged(CALF, along.clone().multiplyScalar(far).sub(knee), hinge);
   const foot = footTurn(goal);
-  const onToes = goal.place.y < 2 ? MathUtils.clamp(goal.heel, 0, 40) * -0.8 : 0;
+  const toes = -32 * Math.tanh(Math.max(0, goal.heel) / 36) * MathUtils.smoothstep(6 - goal.place.y, 0, 6);
   return {
     Thigh: pelvis.clone().invert().multiply(thigh),
     Calf: thigh.clone().invert().multiply(calf),
     Foot: calf.clone().invert().multiply(foot),
-    Toe0: about(X, onToes),
+    Toe0: about(X, toes),
   };
 }
 

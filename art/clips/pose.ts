@@ -34,6 +34,8 @@ export interface Foot {
   heel: number;
   /** Goes round with a turning body; a foot that does not is planted where its key put it. */
   free: boolean;
+  /** Takes the way she will face so many beats later: for steps in a turn. */
+  ahead?: number;
 }
 
 export interface Pose {
@@ -48,6 +50,8 @@ export interface Pose {
   waist: Bend;
   /** Seen from the floor, not from the chest: she looks where this says, whatever the body does. */
   head: Bend;
+  /** How far the food in her hand is tipped. */
+  food: Bend;
   armL: Arm;
   armR: Arm;
   footL: Foot;
@@ -88,6 +92,15 @@ export function reach(to: Triple, hand: Hand & { elbow?: Triple } = {}): Arm {
   return { upper, fore: unit(minus(scaled(along, far), scaled(upper, UPPER))), ...rest };
 }
 
+/** From the wrist to the middle of a hand that points inwards. */
+const HALF_HAND = 5.5;
+
+/** Both hands side by side at one place; here x is her left. */
+export const together = (x: number, y: number, z: number, hand: Hand & { elbow?: Triple } = {}) => ({
+  armL: reach([x + HALF_HAND, y, z], hand),
+  armR: reach([HALF_HAND - x, y, z], hand),
+});
+
 export const foot = (x: number, z = 0, out = 14, heel = 0): Foot => ({ x, y: 0, z, out, heel, free: false });
 /** A foot in the air, or one that turns on the spot with the body. */
 export const free = (x: number, y: number, z: number, heel = 0, out = 8): Foot => ({
@@ -106,7 +119,7 @@ export function mirrored<T extends Partial<Pose>>(pose: T): T {
   const flip = (part: string, value: unknown): unknown => {
     if (part === 'turn') return -(value as number);
     if (part === 'at' || part === 'hip') return (value as number[]).map((v, i) => (i === 0 ? -v : v));
-    if (part === 'pelvis' || part === 'waist' || part === 'head')
+    if (part === 'pelvis' || part === 'waist' || part === 'head' || part === 'food')
       return (value as number[]).map((v, i) => (i === 0 ? v : -v));
     return value;
   };

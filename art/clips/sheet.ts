@@ -1,17 +1,29 @@
-/** Draws clips as sheets of pictures: npm run clips:sheet -- [part of the names] [degrees seen from the side] */
+/** Draws clips as sheets of pictures: npm run clips:sheet -- [part of the names] [degrees from the side] [close] */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { encodeClip } from '../../engine/clipFile';
-import { bodyClips, makeClip } from './clips';
+import { bodyClips, clipIds, makeClip } from './clips';
 import type { SheetOrder } from './sheetPage';
 
-const [wanted = '', yaw = '0'] = process.argv.slice(2);
-const ROWS = 4;
-const OUTFIT = ['zq_shenti', 'zq_lian', 'fairy_001_toufa', 'fairy_001_yifu', 'p13001'];
+const [wanted = '', yaw = '0', close] = process.argv.slice(2);
+const ROWS = 3;
+const OUTFIT = ['zq_shenti', 'zq_lian', 'p11001', 'p12001', 'p13001'];
 
-const names = Object.keys(bodyClips).filter((id) => id.includes(wanted));
+/** Eight moments; of a movement on beats, where its poses are reached. */
+function onBeats(id: string): number[] {
+  const body = bodyClips[id];
+  if (!body) return [0.25, 0.7, 1.15, 1.6, 2.1, 2.6, 3.1, 3.8];
+  const { beats, bpm, loop } = body;
+  return Array.from({ length: 8 }, (_, i) => ((i + (loop ? 0 : 1)) * beats * 60) / bpm / 8);
+}
+
+const inRows = (ids: string[]): string[][] =>
+  Array.from({ length: Math.ceil(ids.length / ROWS) }, (_, i) => ids.slice(i * ROWS, (i + 1) * ROWS));
+
+const names = clipIds.filter((id) => id.includes(wanted));
+const idle = encodeClip(makeClip('idle-idle_01'));
 const folder = `${process.env.CLIP_SHEETS ?? `${tmpdir()}/clip-sheets`}/`;
 mkdirSync(folder, { recursive: true });
 
@@ -41,15 +53,23 @@ try {
   );
   await page.goto(`${address}sheet.html`);
   await page.waitForFunction('window.draw');
-  for (let i = 0; i < names.length; i += ROWS) {
-    const ids = names.slice(i, i + ROWS);
+  for (const ids of [
+    ...inRows(names.filter((id) => bodyClips[id])),
+    ...inRows(names.filter((id) => !bodyClips[id])),
+  ]) {
+    const faces = !bodyClips[ids[0]!];
     const order: SheetOrder = {
       models: OUTFIT,
-      rows: ids.map((id) => ({ body: encodeClip(makeClip(id)), yaw: Number(yaw) })),
-      moments: 8,
-      cell: [200, 320],
-      look: 0.88,
-      tall: 2.05,
+      rows: ids.map((id) => {
+        const clip = encodeClip(makeClip(id));
+        return {
+          ...(bodyClips[id] ? { body: clip } : { body: idle, face: clip }),
+          yaw: Number(yaw),
+          times: onBeats(id),
+        };
+      }),
+      cell: [196, 260],
+      ...(faces ? { look: 1.42, tall: 0.42 } : close ? { look: 1.26, tall: 0.9 } : { look: 0.92, tall: 2 }),
     };
     const picture: string = await page.evaluate((order) => (window as any).draw(order), order);
     const file = `${folder}${ids[0]}.png`;

@@ -2,11 +2,12 @@
 import {
   AmbientLight,
   Color,
+  CylinderGeometry,
   DataTexture,
   DirectionalLight,
   type Group,
   LinearSRGBColorSpace,
-  type Mesh,
+  Mesh,
   MeshBasicMaterial,
   MeshToonMaterial,
   type Object3D,
@@ -23,8 +24,7 @@ import { Springs } from './sheetSprings';
 
 export interface SheetOrder {
   models: string[];
-  rows: { body?: ClipFile; face?: ClipFile; yaw: number }[];
-  moments: number;
+  rows: { body?: ClipFile; face?: ClipFile; yaw: number; times: number[] }[];
   cell: [number, number];
   /** Height of the point looked at, and how much is seen, both in metres. */
   look: number;
@@ -96,44 +96,51 @@ function express(part: Part, clip: Clip, share: number): void {
   }
 }
 
+const shareOf = (time: number, { seconds }: Clip): number => Math.min(1, Math.max(0, time / seconds));
+
 async function draw(order: SheetOrder): Promise<string> {
   const [width, height] = order.cell;
   const canvas = document.createElement('canvas');
   const renderer = new WebGLRenderer({ canvas, antialias: true, preserveDrawingBuffer: true });
   renderer.outputColorSpace = LinearSRGBColorSpace;
-  renderer.setSize(width * order.moments, height * order.rows.length, false);
+  renderer.setSize(width * order.rows[0]!.times.length, height * order.rows.length, false);
   renderer.setScissorTest(true);
   const scene = new Scene();
-  scene.background = new Color(0.87, 0.9, 0.98);
-  const sun = new DirectionalLight(0xffffff, 2.2);
+  scene.background = new Color(0.5, 0.56, 0.72);
+  const sun = new DirectionalLight(0xffffff, 1.9);
   sun.position.set(1, 2, 4);
-  scene.add(sun, new AmbientLight(0xd8ccff, 1.3));
-  const camera = new PerspectiveCamera(24, width / height, 0.1, 40);
+  scene.add(sun, new AmbientLight(0xd8ccff, 1.2));
   const parts = await Promise.all(
     order.models.map((model) => loadPart(`/res/model/heroine/${model}.glb`, scene)),
   );
   const springs = new Springs(parts.map(({ nodes }) => nodes));
+  const food = new Mesh(
+    new CylinderGeometry(0.015, 0.05, 0.07, 12),
+    new MeshToonMaterial({ color: 0xffb020 }),
+  );
   const far = order.tall / 2 / Math.tan((12 * Math.PI) / 180);
+  const camera = new PerspectiveCamera(24, width / height, far * 0.6, far * 1.8);
 
   order.rows.forEach((row, line) => {
     const body = row.body && decodeClip(row.body);
     const face = row.face && decodeClip(row.face);
-    const seconds = (body ?? face)!.seconds;
     const angle = (row.yaw * Math.PI) / 180;
     camera.position.set(Math.sin(angle) * far, order.look + far * 0.06, Math.cos(angle) * far);
     camera.lookAt(0, order.look, 0);
     sun.position.set(1 + 3 * Math.sin(angle), 2, 4 * Math.cos(angle));
+    food.removeFromParent();
+    for (const hand of ['FoodLeft', 'FoodRight'])
+      if (body?.rotations[hand]) parts[0]!.nodes.get(hand)!.add(food);
     springs.reset();
     let shown = 0;
-    for (let time = -0.6; shown < order.moments; time += STEP) {
-      const share = Math.min(1, Math.max(0, time / seconds));
+    for (let time = -0.6; shown < row.times.length; time += STEP) {
       for (const part of parts) {
-        if (body) pose(part, body, share);
-        if (face) express(part, face, share);
+        if (body) pose(part, body, shareOf(time, body));
+        if (face) express(part, face, shareOf(time, face));
       }
       scene.updateMatrixWorld(true);
       springs.step();
-      if (time < (seconds * (shown + 0.5)) / order.moments) continue;
+      if (time < row.times[shown]!) continue;
       const y = height * (order.rows.length - 1 - line);
       renderer.setViewport(width * shown, y, width, height);
       renderer.setScissor(width * shown, y, width, height);

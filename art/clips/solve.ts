@@ -1,7 +1,7 @@
 import { Euler, MathUtils, Quaternion, Vector3 } from 'three';
 import { mirror, solveArm } from './arm';
 import { about, joints, Y } from './joints';
-import { type LegGoal, solveLeg, tooHigh } from './leg';
+import { type LegGoal, onToes, rolled, softMost, solveLeg, tooHigh } from './leg';
 import type { FloorFoot, Moment } from './move';
 import type { Bend, Side } from './pose';
 
@@ -32,7 +32,11 @@ export function solve(moment: Moment): Solved {
   const pelvisTurn = bent(pelvis);
   const goals = { L: footGoal(moment, 'L'), R: footGoal(moment, 'R') };
   const mirrorHips = hips.clone().setX(-hips.x);
-  hips.y -= Math.max(tooHigh(goals.L, hips, pelvisTurn), tooHigh(goals.R, mirrorHips, mirror(pelvisTurn)));
+  hips.y += onToes(goals.L, goals.R);
+  mirrorHips.y = hips.y;
+  goals.L = rolled(goals.L, hips);
+  goals.R = rolled(goals.R, mirrorHips);
+  hips.y -= softMost(0, tooHigh(goals.L, hips, pelvisTurn), tooHigh(goals.R, mirrorHips, mirror(pelvisTurn)));
   mirrorHips.y = hips.y;
 
   set('', facing);
@@ -56,15 +60,26 @@ export function solve(moment: Moment): Solved {
       set(`${side} ${bone}`, own(rotation));
   }
 
+  if (moment.holds) {
+    const chain = ['Clavicle', 'UpperArm', 'Forearm', 'Hand'].map(
+      (bone) => rotations[`Bip001 ${moment.holds} ${bone}`]!,
+    );
+    const hand = chain.reduce(
+      (above, own) => above.multiply(own),
+      pelvisTurn.clone().multiply(spine).multiply(chest),
+    );
+    rotations[moment.holds === 'L' ? 'FoodLeft' : 'FoodRight'] = hand.invert().multiply(bent(moment.food));
+  }
+
   const place = hips.applyQuaternion(facing).add(new Vector3(at[0], 0, at[1]));
   return { rotations, place };
 }
 
 /** A foot on the floor as her body sees it, told as a left one. */
 function footGoal({ at, turn, feet }: Moment, side: Side): LegGoal {
-  const { place, yaw, heel }: FloorFoot = feet[side];
+  const { place, yaw, heel, firm }: FloorFoot = feet[side];
   const sign = side === 'L' ? 1 : -1;
   const seen = new Vector3(place[0] - at[0], place[1], place[2] - at[1]).applyQuaternion(about(Y, -turn));
   seen.x *= sign;
-  return { place: seen, out: (yaw - turn) * sign, heel };
+  return { place: seen, out: (yaw - turn) * sign, heel, firm };
 }

@@ -1,5 +1,5 @@
 import type { Key, Move } from '../move';
-import { aim, type Arm, foot, type Pose } from '../pose';
+import { aim, type Arm, foot, PALM, type Pose } from '../pose';
 
 /** What the table of clips says beside the movement. */
 export interface Kind {
@@ -17,6 +17,9 @@ export const ARM = {
   soft: aim([0.55, -0.83, 0.05], [0.5, -0.72, 0.45], { wrist: 22 }),
   hip: aim([0.78, -0.56, -0.26], [-0.68, -0.55, 0.48], { wrist: -8 }),
   ready: aim([0.62, -0.76, 0.12], [0.35, -0.35, 0.85], { wrist: 18 }),
+  /** Holds her skirt at both sides; then a little higher. */
+  skirt: aim([0.58, -0.8, -0.16], [0.66, -0.72, 0.22], { grip: 0.8, palm: PALM.down, wrist: 16 }),
+  skirtUp: aim([0.7, -0.66, -0.2], [0.82, -0.5, 0.26], { grip: 0.8, palm: PALM.down, wrist: 16 }),
   wide: aim([0.96, -0.1, 0.12], [0.95, 0.05, 0.25], { wrist: 12, palm: [0, -0.3, 1] }),
   up: aim([0.42, 0.9, 0.1], [0.1, 0.99, 0.08], { palm: [0, 0, 1] }),
 } satisfies Record<string, Arm>;
@@ -30,6 +33,7 @@ export const STANCE: Pose = {
   pelvis: [0, 0, 0],
   waist: [2, 0, 0],
   head: [0, 0, 0],
+  food: [0, 0, 0],
   armL: ARM.ready,
   armR: ARM.ready,
   ...FEET,
@@ -58,19 +62,37 @@ const BASIC = { bpm: BPM, loop: false, tail: TAIL, snap: 0.55, drag: 0.12 };
 export const dance = (beats: number, keys: Key[], more: Partial<BodyClip> = {}): BodyClip => ({
   ...BASIC,
   beats,
-  keys: [{ t: 0, ...STANCE }, ...keys, { t: beats, ...STANCE }],
+  keys: framed(beats, keys, STANCE),
   dance: true,
   ...more,
 });
 
-/** A gesture: from standing at ease and back. Its beats are half seconds. */
-export const gesture = (beats: number, keys: Key[], more: Partial<BodyClip> = {}): BodyClip => ({
+/** A gesture: from standing at ease, or another pose, and back. Its beats are half seconds. */
+export const gesture = (
+  beats: number,
+  keys: Key[],
+  { from = IDLE, ...more }: Partial<BodyClip> & { from?: Pose } = {},
+): BodyClip => ({
   ...BASIC,
   beats,
-  keys: [{ t: 0, ...IDLE }, ...keys, { t: beats, ...IDLE }],
+  keys: framed(beats, keys, from),
   pose: true,
   ...more,
 });
+
+/** Comes home one foot after the other, and by the shortest way after a turn. */
+function framed(beats: number, keys: Key[], pose: Pose): Key[] {
+  const { footL, footR, ...rest } = pose;
+  const turned = keys.findLast((key) => key.turn !== undefined)?.turn ?? 0;
+  const lastStep = Math.max(0, ...keys.filter((key) => key.footR).map((key) => key.t));
+  return [
+    { t: 0, ...pose },
+    ...keys,
+    { t: Math.min(beats, Math.max(beats - 0.5, lastStep + 0.4)), move: 0.5, footR },
+    { t: beats, ...rest, turn: Math.round(turned / 360) * 360 },
+    { t: beats, move: 0.5, footL },
+  ];
+}
 
 /** Goes round without end; the first key says all. */
 export const round = (beats: number, keys: Key[], more: Partial<BodyClip> = {}): BodyClip => ({
