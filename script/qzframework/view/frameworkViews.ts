@@ -5,6 +5,8 @@ import { vItemTip } from './vItemTip';
 import { SceneBase } from './viewBase';
 import { vMsgTip } from './vMsgTip';
 import { vPromptDialog } from './vPromptDialog';
+import { vSettingDialog } from './vSettingDialog';
+import { vTopBar } from './vTopBar';
 import { vWarpSceneNode } from './vWarpSceneNode';
 import { vWarpSceneNodeWhite } from './vWarpSceneNodeWhite';
 
@@ -17,6 +19,8 @@ export const frameworkViews = {
   vItemTip,
   vMsgTip,
   vPromptDialog,
+  vSettingDialog,
+  vTopBar,
   vWarpSceneNode,
   vWarpSceneNodeWhite,
 };

@@ -1,0 +1,74 @@
+import type { Browser, BrowserContext, Page, Route } from 'playwright-core';
+import type { ViteDevServer } from 'vite';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { collectErrors, launchBrowser, serveProject } from '../dev/browser';
+
+let server: ViteDevServer;
+let url: string;
+let browser: Browser;
+let context: BrowserContext;
+let page: Page;
+let errors: string[];
+
+beforeAll(async () => {
+  ({ server, url } = await serveProject());
+  browser = await launchBrowser();
+});
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+beforeEach(async () => {
+  context = await browser.newContext({ viewport: { width: 576, height: 1024 }, hasTouch: true });
+  page = await context.newPage();
+  errors = collectErrors(page);
+});
+afterEach(() => context.close());
+
+const scene = () => page.evaluate(() => window.twirlvale?.scene() ?? null);
+const untilScene = (name: string) =>
+  page.waitForFunction((wanted) => window.twirlvale?.scene() === wanted, name, { timeout: 90_000 });
+const dialogs = () => page.evaluate(() => window.twirlvale.dialogs());
+
+/** No save server runs here, and what a test breaks on purpose is no fault. */
+const faults = () => errors.filter((text) => !/:8081|Failed to load resource/.test(text));
+
+/** Every resource of the game passes here; the code does not. */
+const onResources = (handle: (route: Route) => unknown) => page.route(/\/res\/|url_path/, handle);
+
+describe('a new player', () => {
+  it('sees the loading scene fill, then the first scene, also on a slow network', async () => {
+    await onResources((route) => setTimeout(() => route.continue(), 300));
+    await page.goto(url);
+    await untilScene('vLoadingScene');
+    expect(await page.evaluate(() => window.twirlvale.rect('CC_boxProgress'))).toMatchObject({ width: 540 });
+    await untilScene('vBornScene');
+    expect(faults()).toEqual([]);
+  });
+
+  it('gets there without a picture that is missing', async () => {
+    await page.route(/logo\.webp/, (route) => route.fulfill({ status: 404 }));
+    await page.goto(url);
+    await untilScene('vBornScene');
+    expect(faults()).toEqual([]);
+  });
+
+  it('is told while the network is gone, and goes on when it is back', async () => {
+    let isCut = false;
+    await onResources((route) => (isCut ? route.abort('internetdisconnected') : route.continue()));
+    await page.goto(url);
+    await untilScene('vLoadingScene');
+    // The prompt's own files have to be there before.
+    await page.waitForResponse(/common\.webp/);
+    isCut = true;
+    await page.waitForFunction(() => window.twirlvale.dialogs().includes('vPromptDialog'), undefined, {
+      timeout: 60_000,
+    });
+    expect(await scene()).not.toBe('vBornScene');
+    isCut = false;
+    await untilScene('vBornScene');
+    await page.waitForFunction(() => !window.twirlvale.dialogs().includes('vPromptDialog'));
+    expect(await dialogs()).not.toContain('vPromptDialog');
+    expect(faults()).toEqual([]);
+  });
+});
