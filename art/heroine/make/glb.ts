@@ -71,7 +71,12 @@ export async function writeModel(file: string, model: Model): Promise<number> {
   return bytes.length;
 }
 
-function skinnedMesh(document: Document, layer: Layer, joints: Joints, nodes: Record<string, Node>): Node {
+export function skinnedMesh(
+  document: Document,
+  layer: Layer,
+  joints: Joints,
+  nodes: Record<string, Node>,
+): Node {
   const { mesh, name } = layer;
   const count = mesh.positions.length;
   const buffer = document.getRoot().listBuffers()[0];
