@@ -17,7 +17,14 @@ export { BlendFactor, BlendMode, CullMode, DepthTest, RenderQueue } from './rend
 export { RenderTarget } from './renderTarget';
 export { Scene3D } from './scene3d';
 export { ShaderRegistry, type ShaderSource, type ShaderVariant, type UniformLevel } from './shaderRegistry';
-export { BONE_LIMIT, LIGHT_MAP_FRAGMENT, LIGHT_MAP_VERTEX, POSE, TILE } from './shaderText';
+export {
+  BONE_LIMIT,
+  LIGHT_MAP_FRAGMENT,
+  LIGHT_MAP_VERTEX,
+  SURFACE_FRAGMENT,
+  SURFACE_VERTEX,
+  TILING,
+} from './shaderText';
 export { type AnyTexture, Texture, TextureCube } from './texture';
 export { TrailRenderer } from './trail';
 export { Transform } from './transform';

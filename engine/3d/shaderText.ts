@@ -2,10 +2,22 @@
 export const BONE_LIMIT = 48;
 
 /**
- * For vertex programs that declare a_Position: `posed()` gives the vertex with face morphs and bones applied,
- * `posedDirection(v)` turns a normal with them. Declares a_BoneIndices and a_BoneWeights itself.
+ * Start of every vertex program: the mesh's channels, then `posed()`, the vertex with face shapes and bones applied,
+ * `posedDirection(v)` for normals, and `passSurface(uv)`, which hands on what `albedo()` reads.
  */
-export const POSE = `
+export const SURFACE_VERTEX = `
+in vec3 a_Position;
+in vec3 a_Normal;
+in vec2 a_Texcoord0;
+#ifdef UV1
+in vec2 a_Texcoord1;
+#endif
+#ifdef COLOR
+in vec4 a_Color;
+out vec4 v_Color;
+#endif
+out highp vec2 v_Uv;
+uniform mat4 u_MvpMatrix;
 #ifdef MORPH_COUNT
 uniform float morphTargetInfluences[MORPH_COUNT];
 uniform highp sampler2DArray morphTargetsTexture;
@@ -43,23 +55,63 @@ vec3 posedDirection(vec3 v) {
   return v;
   #endif
 }
-`;
-
-/** Tiling and offset count from the bottom of a texture, the coordinates of model files from its top. */
-export const TILE = `
-vec2 tiled(vec2 uv, vec4 t) {
-  return vec2(uv.x * t.x + t.z, (uv.y - 1.0) * t.y - t.w + 1.0);
+void passSurface(vec2 uv) {
+  v_Uv = uv;
+  #ifdef COLOR
+  v_Color = a_Color;
+  #endif
 }
 `;
 
-/** For shaders with a light map: \`lightMapUv()\` of the vertex, \`lightMapColor()\` of the fragment. */
+/** Start of every fragment program: `albedo()` is the texture, if there is one, times the vertex colour. */
+export const SURFACE_FRAGMENT = `
+in highp vec2 v_Uv;
+#ifdef COLOR
+in vec4 v_Color;
+#endif
+uniform sampler2D u_AlbedoTexture;
+vec4 albedo() {
+  vec4 color = vec4(1.0);
+  #ifdef ALBEDOTEXTURE
+  color = texture(u_AlbedoTexture, v_Uv);
+  #endif
+  #ifdef COLOR
+  color *= v_Color;
+  #endif
+  return color;
+}
+`;
+
+/**
+ * `tiledUv()`: the texture coordinates with the material's tiling. Tiling and offset count from the bottom of a
+ * texture, the coordinates of model files from its top.
+ */
+export const TILING = `
+vec2 tiled(vec4 t) {
+  return vec2(a_Texcoord0.x * t.x + t.z, (a_Texcoord0.y - 1.0) * t.y - t.w + 1.0);
+}
+#ifdef TILINGOFFSET
+uniform vec4 u_TilingOffset;
+#endif
+vec2 tiledUv() {
+  #ifdef TILINGOFFSET
+  return tiled(u_TilingOffset);
+  #else
+  return a_Texcoord0;
+  #endif
+}
+`;
+
+/** For shaders with a light map: `passLightMapUv()` of the vertex, `lightMapColor()` of the fragment. */
 export const LIGHT_MAP_VERTEX = `
 #ifdef LIGHTMAP
 out highp vec2 v_LightMapUv;
 #ifdef SCALEOFFSETLIGHTINGMAPUV
 uniform vec4 u_LightmapScaleOffset;
 #endif
+#endif
 void passLightMapUv() {
+  #ifdef LIGHTMAP
   #ifdef UV1
   vec2 uv = a_Texcoord1;
   #else
@@ -70,8 +122,8 @@ void passLightMapUv() {
   uv = vec2(uv.x * s.x + s.z, 1.0 - ((1.0 - uv.y) * s.y + s.w));
   #endif
   v_LightMapUv = uv;
+  #endif
 }
-#endif
 `;
 export const LIGHT_MAP_FRAGMENT = `
 #ifdef LIGHTMAP
@@ -85,54 +137,21 @@ vec3 lightMapColor() {
 `;
 
 export const STANDARD_VERTEX = `
-in vec3 a_Position;
-in vec2 a_Texcoord0;
-#ifdef UV1
-in vec2 a_Texcoord1;
-#endif
-#ifdef COLOR
-in vec4 a_Color;
-out vec4 v_Color;
-#endif
-out highp vec2 v_Uv;
-uniform mat4 u_MvpMatrix;
-#ifdef TILINGOFFSET
-uniform vec4 u_TilingOffset;
-#endif
-${POSE}${TILE}${LIGHT_MAP_VERTEX}
+${SURFACE_VERTEX}${TILING}${LIGHT_MAP_VERTEX}
 void main() {
   gl_Position = u_MvpMatrix * posed();
-  v_Uv = a_Texcoord0;
-  #ifdef TILINGOFFSET
-  v_Uv = tiled(v_Uv, u_TilingOffset);
-  #endif
-  #ifdef LIGHTMAP
+  passSurface(tiledUv());
   passLightMapUv();
-  #endif
-  #ifdef COLOR
-  v_Color = a_Color;
-  #endif
 }
 `;
 
 export const STANDARD_FRAGMENT = `
-in highp vec2 v_Uv;
-#ifdef COLOR
-in vec4 v_Color;
-#endif
-uniform sampler2D u_AlbedoTexture;
 uniform vec4 u_AlbedoColor;
 uniform float u_AlbedoIntensity;
-${LIGHT_MAP_FRAGMENT}
+${SURFACE_FRAGMENT}${LIGHT_MAP_FRAGMENT}
 void main() {
-  vec4 color = u_AlbedoColor;
+  vec4 color = albedo() * u_AlbedoColor;
   color.rgb *= u_AlbedoIntensity;
-  #ifdef ALBEDOTEXTURE
-  color *= texture(u_AlbedoTexture, v_Uv);
-  #endif
-  #ifdef COLOR
-  color *= v_Color;
-  #endif
   #ifdef ALPHATEST
   if (color.a <= 0.1) discard;
   #endif

@@ -183,6 +183,7 @@ export function registerStandardShader(): void {
   ShaderRegistry.register('Standard', {
     attributes: {
       a_Position: 'position',
+      a_Normal: 'normal',
       a_Texcoord0: 'uv',
       a_Texcoord1: 'uv1',
       a_Color: 'color',

@@ -1,63 +1,41 @@
-import { type AnyTexture, POSE, ShaderRegistry, TILE } from '../../../engine/3d';
+import {
+  type AnyTexture,
+  ShaderRegistry,
+  SURFACE_FRAGMENT,
+  SURFACE_VERTEX,
+  TILING,
+} from '../../../engine/3d';
 import { ATTRIBUTES, COMMON_UNIFORMS, CustomMaterial, uniformsOf } from './customMaterial';
 import { LIGHTS, WHOLE_ALPHA } from './shaderParts';
 
 const VERTEX = `
-in vec3 a_Position;
-in vec3 a_Normal;
-in vec2 a_Texcoord0;
-#ifdef COLOR
-in vec4 a_Color;
-out vec4 v_Color;
-#endif
-out highp vec2 v_Uv;
+${SURFACE_VERTEX}${TILING}
 out highp vec2 v_NoiseUv;
 out highp vec3 v_World;
 out vec3 v_Normal;
-uniform mat4 u_MvpMatrix;
 uniform mat4 u_WorldMat;
-#ifdef TILINGOFFSET
-uniform vec4 u_TilingOffset;
-#endif
-${POSE}${TILE}
 void main() {
   vec4 position = posed();
   gl_Position = u_MvpMatrix * position;
   v_World = (u_WorldMat * position).xyz;
   v_Normal = mat3(u_WorldMat) * posedDirection(a_Normal);
-  v_Uv = a_Texcoord0;
-  #ifdef TILINGOFFSET
-  v_Uv = tiled(v_Uv, u_TilingOffset);
-  #endif
+  passSurface(tiledUv());
   // The noise lies on the resting shape: it moves with the monster, and painted monsters need no texture map.
   v_NoiseUv = a_Position.xy * 0.9 + a_Position.zx * vec2(0.5, -0.3);
-  #ifdef COLOR
-  v_Color = a_Color;
-  #endif
 }
 `;
 
 const FRAGMENT = `
-in highp vec2 v_Uv;
+${SURFACE_FRAGMENT}
 in highp vec2 v_NoiseUv;
 in highp vec3 v_World;
 in vec3 v_Normal;
-#ifdef COLOR
-in vec4 v_Color;
-#endif
-uniform sampler2D u_AlbedoTexture;
 uniform sampler2D u_BurnTexture;
 uniform float u_BurnFactor;
 uniform float u_AlbedoIntensity;
 ${LIGHTS}${WHOLE_ALPHA}
 void main() {
-  vec4 c = vec4(1.0);
-  #ifdef ALBEDOTEXTURE
-  c = texture(u_AlbedoTexture, v_Uv);
-  #endif
-  #ifdef COLOR
-  c *= v_Color;
-  #endif
+  vec4 c = albedo();
   #ifdef ALPHATEST
   if (c.a <= 0.1) discard;
   #endif
@@ -101,13 +79,6 @@ export class BurnMaterial extends CustomMaterial {
       vertex: VERTEX,
       fragment: FRAGMENT,
     });
-  }
-
-  override get albedoTexture(): AnyTexture | null {
-    return super.albedoTexture;
-  }
-  override set albedoTexture(texture: AnyTexture | null) {
-    this.setSwitched('u_AlbedoTexture', 'ALBEDOTEXTURE', texture);
   }
 
   /** The noise along which the monster dissolves. */

@@ -1,4 +1,4 @@
-import { type AnyTexture, ShaderRegistry, Vector4 } from '../../../engine/3d';
+import { ShaderRegistry, Vector4 } from '../../../engine/3d';
 import { CARTOON_FRAGMENT, CARTOON_VERTEX } from './cartoonShader';
 import {
   ATTRIBUTES,
@@ -80,13 +80,6 @@ export class CartoonMaterial extends CustomMaterial {
       vertex: CARTOON_VERTEX,
       fragment: CARTOON_FRAGMENT,
     });
-  }
-
-  override get albedoTexture(): AnyTexture | null {
-    return super.albedoTexture;
-  }
-  override set albedoTexture(texture: AnyTexture | null) {
-    this.setSwitched('u_AlbedoTexture', 'ALBEDOTEXTURE', texture);
   }
 
   override get albedoColor(): Vector4 {

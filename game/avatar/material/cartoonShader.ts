@@ -1,32 +1,20 @@
-import { POSE } from '../../../engine/3d';
+import { SURFACE_FRAGMENT, SURFACE_VERTEX } from '../../../engine/3d';
 import { CAST_SHADOW_FRAGMENT, CAST_SHADOW_VERTEX, LIGHTS, WHOLE_ALPHA } from './shaderParts';
 
 export const CARTOON_VERTEX = `
-in vec3 a_Position;
-in vec3 a_Normal;
-in vec2 a_Texcoord0;
-#ifdef COLOR
-in vec4 a_Color;
-out vec4 v_Color;
-#endif
-out highp vec2 v_Uv;
+${SURFACE_VERTEX}${CAST_SHADOW_VERTEX}
 out highp vec3 v_World;
 out vec3 v_Normal;
 out highp vec3 v_View;
-uniform mat4 u_MvpMatrix;
 uniform mat4 u_WorldMat;
 uniform vec3 u_CameraPos;
-${POSE}${CAST_SHADOW_VERTEX}
 void main() {
   vec4 position = posed();
   gl_Position = u_MvpMatrix * position;
   v_World = (u_WorldMat * position).xyz;
   v_Normal = mat3(u_WorldMat) * posedDirection(a_Normal);
   v_View = u_CameraPos - v_World;
-  v_Uv = a_Texcoord0;
-  #ifdef COLOR
-  v_Color = a_Color;
-  #endif
+  passSurface(a_Texcoord0);
   #ifdef CASTSHADOW
   v_Clip = gl_Position;
   #endif
@@ -34,14 +22,10 @@ void main() {
 `;
 
 export const CARTOON_FRAGMENT = `
-in highp vec2 v_Uv;
+${SURFACE_FRAGMENT}
 in highp vec3 v_World;
 in vec3 v_Normal;
 in highp vec3 v_View;
-#ifdef COLOR
-in vec4 v_Color;
-#endif
-uniform sampler2D u_AlbedoTexture;
 uniform vec4 u_AlbedoColor;
 uniform float u_AlbedoIdentity;
 uniform vec4 u_ShadowColor;
@@ -70,17 +54,11 @@ void main() {
   outColor = shadowDepth();
   return;
   #else
-  vec4 albedo = vec4(1.0);
-  #ifdef ALBEDOTEXTURE
-  albedo = texture(u_AlbedoTexture, v_Uv);
-  #endif
-  #ifdef COLOR
-  albedo *= v_Color;
-  #endif
+  vec4 surface = albedo();
   #ifdef ALPHATEST
-  if (albedo.a <= 0.1) discard;
+  if (surface.a <= 0.1) discard;
   #endif
-  vec3 a = albedo.rgb;
+  vec3 a = surface.rgb;
   vec3 n = normalize(v_Normal);
   #ifdef OPAQUE
   // The inside of hair and skirts is lit as what it is: a surface that faces the viewer.
@@ -99,7 +77,7 @@ void main() {
   float rim = band((1.0 - abs(dot(n, v))) * sun, 1.0 - u_Edge_HighlightRange, u_Edge_HighlightBoundary);
   c += rim * a * u_Edge_HighlightColor.rgb * u_Edge_HighlightIntensity * 2.0;
 
-  outColor = vec4(c, wholeAlpha(albedo.a));
+  outColor = vec4(c, wholeAlpha(surface.a));
   #ifdef ALBEDO_COLOR
   outColor *= u_AlbedoColor * (u_AlbedoIdentity + 0.5);
   #endif

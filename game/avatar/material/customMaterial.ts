@@ -91,7 +91,7 @@ export abstract class CustomMaterial extends Material {
     return this.getValue('u_AlbedoTexture') ?? null;
   }
   set albedoTexture(texture: AnyTexture | null) {
-    this.setValue('u_AlbedoTexture', texture);
+    this.setSwitched('u_AlbedoTexture', 'ALBEDOTEXTURE', texture);
   }
 
   get albedoColor(): Vector4 {

@@ -1,7 +1,7 @@
-import { type AnyTexture, ShaderRegistry, type Vector4 } from '../../../engine/3d';
+import { ShaderRegistry, type Vector4 } from '../../../engine/3d';
 import { SPOT_UNIFORMS } from './customMaterial';
 import { LIGHT_MAPPED_UNIFORMS, LightMappedMaterial, SCENE_ATTRIBUTES } from './sceneMaterial';
-import { FOOT_SHADOW, PLAIN_TILING, sceneFragment, sceneVertex } from './sceneShader';
+import { FOOT_SHADOW, sceneFragment, sceneVertex } from './sceneShader';
 import { LIGHTS } from './shaderParts';
 
 const FRAGMENT = sceneFragment(
@@ -11,13 +11,7 @@ uniform float u_AlbedoIdentity;
 uniform float u_LightMapFactor;
 `,
   `
-  vec4 c = vec4(1.0);
-  #ifdef ALBEDOTEXTURE
-  c = texture(u_AlbedoTexture, v_Uv);
-  #endif
-  #ifdef COLOR
-  c *= v_Color;
-  #endif
+  vec4 c = albedo();
   #ifdef ALBEDOCOLOR
   c *= u_AlbedoColor * u_AlbedoIdentity;
   #endif
@@ -45,16 +39,9 @@ export class LightMapMaterial extends LightMappedMaterial {
     ShaderRegistry.register('lightMapMaterial', {
       attributes: SCENE_ATTRIBUTES,
       uniforms: { ...LIGHT_MAPPED_UNIFORMS, ...SPOT_UNIFORMS },
-      vertex: sceneVertex({ tile: PLAIN_TILING }),
+      vertex: sceneVertex({}),
       fragment: FRAGMENT,
     });
-  }
-
-  override get albedoTexture(): AnyTexture | null {
-    return super.albedoTexture;
-  }
-  override set albedoTexture(texture: AnyTexture | null) {
-    this.setSwitched('u_AlbedoTexture', 'ALBEDOTEXTURE', texture);
   }
 
   /** A colour once set tints, white too: then \`albedoIdentity\` counts. */

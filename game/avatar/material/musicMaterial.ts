@@ -13,9 +13,16 @@ float flip(float tile, float period) {
   float count = 1.0 / tile;
   return floor(count * fract(u_Time / period) + 0.0001) / count;
 }
+vec2 flippedUv() {
+  #ifdef TILINGOFFSET
+  vec4 t = u_TilingOffset;
+  return tiled(vec4(t.xy, flip(t.x, u_uv_Speed.x), flip(t.y, u_uv_Speed.y)));
+  #else
+  return a_Texcoord0;
+  #endif
+}
 `,
-  tile: `v_Uv = tiled(v_Uv, vec4(u_TilingOffset.xy,
-    flip(u_TilingOffset.x, u_uv_Speed.x), flip(u_TilingOffset.y, u_uv_Speed.y)));`,
+  uv: 'flippedUv()',
   finish: `
   // The lanes draw together toward the top of the view.
   float c = clamp(gl_Position.y + 0.25, 0.0, 2.0);
@@ -26,7 +33,7 @@ float flip(float tile, float period) {
 const FRAGMENT = sceneFragment(
   '',
   `
-  vec4 c = albedoTexel();
+  vec4 c = albedo();
   #ifdef LIGHTMAP
   c.rgb *= lightMapColor();
   #endif

@@ -1,7 +1,7 @@
 import { ShaderRegistry, type TextureCube, type Vector3 } from '../../../engine/3d';
 import { SPOT_UNIFORMS, uniformsOf } from './customMaterial';
 import { LIGHT_MAPPED_UNIFORMS, LightMappedMaterial, SCENE_ATTRIBUTES } from './sceneMaterial';
-import { FOOT_SHADOW, PLAIN_TILING, sceneFragment, sceneVertex } from './sceneShader';
+import { FOOT_SHADOW, sceneFragment, sceneVertex } from './sceneShader';
 import { LIGHTS } from './shaderParts';
 
 const VERTEX = sceneVertex({
@@ -10,7 +10,6 @@ out vec3 v_Normal;
 out highp vec3 v_View;
 uniform vec3 u_CameraPos;
 `,
-  tile: PLAIN_TILING,
   finish: `
   v_Normal = mat3(u_WorldMat) * posedDirection(a_Normal);
   v_View = u_CameraPos - v_World;
@@ -44,7 +43,7 @@ vec3 reflection() {
 #endif
 `,
   `
-  vec4 c = albedoTexel();
+  vec4 c = albedo();
   #ifdef LIGHTMAP
   c.rgb *= lightMapColor() * u_LightMapFactor;
   #endif

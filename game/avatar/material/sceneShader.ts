@@ -1,53 +1,37 @@
-import { LIGHT_MAP_FRAGMENT, LIGHT_MAP_VERTEX, POSE, TILE } from '../../../engine/3d';
+import {
+  LIGHT_MAP_FRAGMENT,
+  LIGHT_MAP_VERTEX,
+  SURFACE_FRAGMENT,
+  SURFACE_VERTEX,
+  TILING,
+} from '../../../engine/3d';
 import { CAST_SHADOW_FRAGMENT, CAST_SHADOW_VERTEX, WHOLE_ALPHA } from './shaderParts';
 
 interface VertexParts {
   /** Further declarations. */
   declare?: string;
-  /** Sets v_Uv from \`u_TilingOffset\`; runs under TILINGOFFSET. */
-  tile: string;
+  /** The texture coordinates. */
+  uv?: string;
   /** Runs at the end of the program. */
   finish?: string;
 }
 
 /** The vertex program of everything that scenery is drawn with. */
-export const sceneVertex = ({ declare = '', tile, finish = '' }: VertexParts): string => `
-in vec3 a_Position;
-in vec3 a_Normal;
-in vec2 a_Texcoord0;
-#ifdef UV1
-in vec2 a_Texcoord1;
-#endif
-#ifdef COLOR
-in vec4 a_Color;
-out vec4 v_Color;
-#endif
-out highp vec2 v_Uv;
+export const sceneVertex = ({ declare = '', uv = 'tiledUv()', finish = '' }: VertexParts): string => `
+${SURFACE_VERTEX}${TILING}${LIGHT_MAP_VERTEX}${CAST_SHADOW_VERTEX}
 out highp vec3 v_World;
-uniform mat4 u_MvpMatrix;
 uniform mat4 u_WorldMat;
-#ifdef TILINGOFFSET
-uniform vec4 u_TilingOffset;
-#endif
 #ifdef REALTIME_SHADOW
 uniform mat4 u_LightvpMatrix;
 out highp vec4 v_LightSpace;
 #endif
-${POSE}${TILE}${LIGHT_MAP_VERTEX}${CAST_SHADOW_VERTEX}${declare}
+${declare}
 void main() {
   vec4 position = posed();
   gl_Position = u_MvpMatrix * position;
   v_World = (u_WorldMat * position).xyz;
-  v_Uv = a_Texcoord0;
-  #ifdef TILINGOFFSET
-  ${tile}
-  #endif
-  #ifdef LIGHTMAP
+  passSurface(${uv});
   passLightMapUv();
-  #endif
-  #ifdef COLOR
-  v_Color = a_Color;
-  #endif
   #ifdef REALTIME_SHADOW
   v_LightSpace = u_LightvpMatrix * vec4(v_World, 1.0);
   #endif
@@ -58,17 +42,10 @@ void main() {
 }
 `;
 
-export const PLAIN_TILING = 'v_Uv = tiled(v_Uv, u_TilingOffset);';
-
-/** The fragment program of scenery: \`shade(albedo)\` gives the colour, unless depth alone is drawn. */
+/** The fragment program of scenery: \`shade\` sets the colour, unless depth alone is drawn. */
 export const sceneFragment = (declare: string, shade: string): string => `
-in highp vec2 v_Uv;
 in highp vec3 v_World;
-#ifdef COLOR
-in vec4 v_Color;
-#endif
-uniform sampler2D u_AlbedoTexture;
-${LIGHT_MAP_FRAGMENT}${CAST_SHADOW_FRAGMENT}${WHOLE_ALPHA}
+${SURFACE_FRAGMENT}${LIGHT_MAP_FRAGMENT}${CAST_SHADOW_FRAGMENT}${WHOLE_ALPHA}
 #ifdef REALTIME_SHADOW
 in highp vec4 v_LightSpace;
 uniform sampler2D u_ShadowMap;
@@ -95,13 +72,6 @@ float footShadow(float d, float spread) {
   return 1.0 - s * u_FakeShadowFactor;
 }
 #endif
-vec4 albedoTexel() {
-  vec4 color = texture(u_AlbedoTexture, v_Uv);
-  #ifdef COLOR
-  color *= v_Color;
-  #endif
-  return color;
-}
 ${declare}
 void main() {
   #ifdef CASTSHADOW
