@@ -6,8 +6,9 @@ import type { Order } from './page';
 const ROOT = new URL('../../../', import.meta.url).pathname;
 
 /** Opens the drawing page, lets the caller order pictures (PNG), and closes everything again. */
-export async function inStudio(
-  work: (draw: (order: Order) => Promise<Buffer>) => Promise<void>,
+export async function inStudio<Wish = Order>(
+  work: (draw: (order: Wish) => Promise<Buffer>) => Promise<void>,
+  drawing = 'heroine/show/page.ts',
 ): Promise<void> {
   const server = await createServer({
     root: ROOT,
@@ -26,12 +27,12 @@ export async function inStudio(
     const page = await browser.newPage();
     page.on('pageerror', (error) => console.error(error));
     page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
-    const body = '<!doctype html><script type="module" src="/art/heroine/show/page.ts"></script>';
+    const body = `<!doctype html><script type="module" src="/art/${drawing}"></script>`;
     await page.route('**/studio.html', (route) => route.fulfill({ contentType: 'text/html', body }));
     await page.goto(`${server.resolvedUrls!.local[0]}studio.html`);
     await page.waitForFunction('window.draw');
     await work(async (order) => {
-      const picture: string = await page.evaluate((given) => (window as any).draw(given), order);
+      const picture: string = await page.evaluate((given) => (window as any).draw(given), order as any);
       return Buffer.from(picture.split(',')[1], 'base64');
     });
   } finally {
