@@ -1,0 +1,476 @@
+/** Effects in front of a view: on buttons, prizes and pictures that fly. 1 is as long as 128 units of a high stage. */
+import type { EffectNode } from '../../engine/3d/effectFile';
+import { burst, CANDY, comet, drift, flash, glow, rain, rays, still, twinkle, wave } from './blocks';
+
+const GOLD = ['honey.light', 'honey.body', 'white'];
+
+/** An idle bubble of the bubble game, 100 units wide. */
+const bubble = (family: string): EffectNode => ({
+  particles: [
+    ...glow(`${family}.light`, 1.25),
+    ...twinkle({
+      colours: ['white', `${family}.light`],
+      size: [0.1, 0.2],
+      radius: 0.42,
+      rim: true,
+      rate: 1.6,
+    }),
+  ],
+});
+
+/** A hand that taps with its finger on the effect's own point. */
+const hand = still('hand', 0.95, { sizes: [[0, 1]] });
+
+export const views: Record<string, EffectNode> = {
+  // ---- buttons that call
+  eff_ui_anniu_tishi: {
+    particles: [
+      ...wave('honey.body', 1.5, { life: 1.1, again: 1.6, picture: 'ring' }),
+      ...twinkle({ colours: GOLD, size: [0.14, 0.28], radius: 0.6, rim: true, rate: 3 }),
+    ],
+  },
+  eff_ui_star_loop: {
+    particles: [
+      ...twinkle({
+        colours: ['white', 'honey.light'],
+        size: [0.16, 0.34],
+        radius: 0.46,
+        rim: true,
+        rate: 2.4,
+      }),
+      ...twinkle({
+        picture: 'goldStar',
+        size: [0.14, 0.22],
+        life: [0.9, 1.3],
+        radius: 0.48,
+        rim: true,
+        rate: 1,
+      }),
+    ],
+  },
+  eff_ui_richeng_glow: {
+    particles: [
+      ...glow('honey.light', 2),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.14, 0.28], radius: 0.68, rim: true, rate: 2 }),
+    ],
+  },
+  eff_ui_baoxiang_glow: {
+    particles: [
+      ...glow('honey.light', 1.7),
+      ...twinkle({ colours: GOLD, size: [0.12, 0.26], radius: 0.5, rate: 2.4 }),
+    ],
+  },
+  eff_ui_shop_loop: {
+    particles: [
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.16, 0.36], area: [3.6, 0.75], rate: 4 }),
+      ...twinkle({ picture: 'goldStar', size: [0.16, 0.26], area: [3.8, 0.9], life: [1, 1.5], rate: 1.2 }),
+    ],
+  },
+  eff_ui_phb_glow: {
+    particles: [
+      ...glow('lilac.light', 2.2),
+      ...twinkle({ colours: ['white', 'lilac.light'], size: [0.14, 0.3], radius: 0.8, rim: true, rate: 2.6 }),
+    ],
+  },
+  eff_ui_phb_ring: {
+    particles: [
+      ...rays('honey.light', 2.6),
+      ...wave('honey.light', 2.2, { life: 1.4, again: 2, picture: 'ring' }),
+    ],
+  },
+  /** On the first three of a ranking. */
+  eff_ui_wg_loop: {
+    particles: [
+      ...glow('honey.light', 2.1),
+      ...twinkle({
+        picture: 'goldStar',
+        size: [0.16, 0.28],
+        radius: 0.75,
+        rim: true,
+        life: [0.9, 1.4],
+        rate: 1.6,
+      }),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.14, 0.32], radius: 0.7, rate: 2.4 }),
+    ],
+  },
+  eff_ui_music_glow: {
+    particles: glow('rose.light', 3),
+    children: [
+      {
+        at: [0, 0.5, 0],
+        particles: drift({
+          picture: 'note',
+          colours: ['rose.body', 'sky.body', 'honey.body'],
+          size: [0.28, 0.42],
+          radius: 0.9,
+          rate: 1.8,
+          way: 1.2,
+        }),
+      },
+    ],
+  },
+
+  // ---- prizes
+  eff_ui_baoxiang_loop: {
+    particles: [
+      ...rays('honey.light', 5),
+      ...glow('honey.light', 3.4),
+      ...twinkle({
+        picture: 'goldStar',
+        size: [0.2, 0.36],
+        radius: 1.3,
+        rim: true,
+        life: [0.9, 1.5],
+        rate: 2,
+      }),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.2, 0.42], radius: 1.3, rate: 3 }),
+    ],
+  },
+  eff_ui_gongxihuode_loop: {
+    particles: [
+      ...rays('honey.light', 5),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.2, 0.44], radius: 1.25, rim: true, rate: 4 }),
+    ],
+    children: [
+      {
+        at: [0, 1.2, 0],
+        particles: drift({
+          picture: 'petal',
+          colours: ['rose.light', 'honey.light', 'rose.body'],
+          size: [0.18, 0.28],
+          radius: 1.4,
+          rate: 3,
+          way: -2.4,
+          life: [2, 2.8],
+        }),
+      },
+    ],
+  },
+  eff_ui_gongxihuode_star: {
+    particles: [
+      ...burst({
+        picture: 'goldStar',
+        size: [0.2, 0.38],
+        count: 8,
+        reach: [0.9, 1.4],
+        again: 2.4,
+        life: [0.8, 1.2],
+      }),
+      ...twinkle({ colours: GOLD, size: [0.16, 0.34], radius: 0.9, rim: true, rate: 3 }),
+    ],
+  },
+  /** Petals for a feast, thrown again from time to time. */
+  eff_ui_qiandao_lh: {
+    particles: [
+      ...burst({
+        picture: 'petal',
+        colours: CANDY,
+        size: [0.2, 0.34],
+        count: 40,
+        reach: [1, 2.6],
+        fall: 1.3,
+        life: [1.4, 2.2],
+        again: 3.4,
+      }),
+      ...burst({
+        colours: ['white', 'honey.light'],
+        size: [0.2, 0.4],
+        count: 12,
+        reach: [0.6, 1.8],
+        again: 3.4,
+      }),
+    ],
+  },
+  eff_ui_qiandao_bk: {
+    particles: [
+      ...glow('honey.light', 2.2),
+      ...twinkle({ colours: GOLD, size: [0.16, 0.32], radius: 0.8, rim: true, rate: 3.5 }),
+    ],
+  },
+  eff_ui_box_flare: {
+    particles: [
+      ...flash('honey.light', 5, { life: 0.5 }),
+      ...wave('honey.light', 4.6, { life: 0.7 }),
+      ...burst({
+        picture: 'goldStar',
+        size: [0.24, 0.44],
+        count: 12,
+        reach: [1.2, 2.4],
+        fall: 0.8,
+        life: [1.1, 1.7],
+      }),
+      ...burst({
+        picture: 'petal',
+        colours: CANDY,
+        size: [0.2, 0.34],
+        count: 45,
+        reach: [1, 2.8],
+        fall: 1.5,
+        life: [1.6, 2.6],
+      }),
+      ...burst({ colours: ['white'], size: [0.2, 0.5], count: 10, reach: [0.8, 2], after: 0.15 }),
+    ],
+  },
+  eff_ui_zajindan: {
+    particles: [
+      ...flash('honey.light', 4.4, { life: 0.45 }),
+      ...wave('honey.light', 3.6),
+      ...burst({ picture: 'shell', size: [0.3, 0.5], count: 9, reach: [1, 2], fall: 3.4, life: [1, 1.5] }),
+      ...burst({
+        picture: 'coin',
+        size: [0.26, 0.42],
+        count: 24,
+        reach: [1.2, 2.6],
+        fall: 3,
+        life: [1.4, 2.1],
+      }),
+      ...burst({
+        picture: 'coin',
+        size: [0.22, 0.36],
+        count: 14,
+        reach: [0.8, 2.2],
+        fall: 3,
+        life: [1.3, 1.9],
+        after: 0.5,
+      }),
+      ...burst({ colours: GOLD, size: [0.2, 0.44], count: 18, reach: [0.6, 2.2], after: 0.1 }),
+    ],
+    children: [
+      {
+        at: [0, 1.6, 0],
+        particles: drift({
+          picture: 'petal',
+          colours: ['honey.light', 'rose.light'],
+          size: [0.18, 0.28],
+          radius: 1.6,
+          rate: 8,
+          way: -3,
+          life: [2, 2.8],
+          during: 2.2,
+        }),
+      },
+    ],
+  },
+  /** Two steps become a better one. */
+  eff_ui_hecheng_hit: {
+    particles: [
+      ...flash('honey.light', 1.9),
+      ...wave('honey.body', 1.9),
+      ...burst({
+        picture: 'star',
+        colours: CANDY,
+        size: [0.18, 0.3],
+        count: 15,
+        reach: [0.6, 1.1],
+        fall: 0.6,
+      }),
+      ...burst({ colours: ['white'], size: [0.16, 0.34], count: 8, reach: [0.4, 0.9], after: 0.12 }),
+    ],
+  },
+
+  // ---- touch and guide
+  eff_ui_dianji: {
+    particles: [
+      ...wave('rose.body', 0.9, { life: 0.4, picture: 'ring' }),
+      ...burst({
+        picture: 'heart',
+        colours: ['rose.body', 'honey.body'],
+        size: [0.12, 0.2],
+        count: 6,
+        reach: [0.35, 0.55],
+        life: [0.4, 0.6],
+      }),
+    ],
+  },
+  eff_ui_xsyd: {
+    particles: wave('rose.body', 1.5, { life: 0.8, after: 0.1, again: 1.1, picture: 'ring' }),
+    children: [{ at: [0.36, -0.36, 0], particles: hand }],
+  },
+  eff_ui_xsyd_staic: {
+    particles: glow('rose.light', 0.9),
+    children: [{ at: [0.36, -0.36, 0], particles: hand }],
+  },
+  eff_ui_yindao: {
+    particles: [
+      ...wave('rose.body', 1.9, { life: 1.1, again: 1.2, picture: 'ring' }),
+      ...wave('honey.body', 1.9, { life: 1.1, after: 0.6, again: 1.2, picture: 'ring' }),
+    ],
+  },
+
+  // ---- things that fly
+  eff_ui_star_trail: comet(['honey.light', 'rose.light'], 0.24, {
+    colours: ['white', 'honey.light', 'rose.light'],
+    size: [0.14, 0.3],
+    rate: 34,
+  }),
+  eff_ui_jinbi_loop: comet(['honey.body', 'honey.light'], 0.24, {
+    picture: 'goldStar',
+    size: [0.1, 0.2],
+    rate: 26,
+  }),
+
+  // ---- bubble game
+  eff_ui_bubble_blue: bubble('sky'),
+  eff_ui_bubble_green: bubble('mint'),
+  eff_ui_bubble_purple: bubble('lilac'),
+  eff_ui_bubble_white: bubble('cloud'),
+  eff_ui_bubble_hit: {
+    particles: [
+      ...wave('sky.light', 1.2, { life: 0.35 }),
+      ...burst({
+        picture: 'bubble',
+        colours: ['sky.light', 'white'],
+        size: [0.1, 0.2],
+        count: 9,
+        reach: [0.4, 0.75],
+        life: [0.4, 0.7],
+        turns: false,
+      }),
+    ],
+  },
+  eff_ui_bubble_boom: {
+    particles: [
+      ...flash('white', 1.5, { life: 0.25 }),
+      ...wave('sky.light', 1.9, { life: 0.45, picture: 'bubble' }),
+      ...burst({
+        picture: 'bubble',
+        colours: ['sky.light', 'mint.light', 'lilac.light', 'white'],
+        size: [0.14, 0.32],
+        count: 18,
+        reach: [0.6, 1.2],
+        turns: false,
+      }),
+      ...burst({ picture: 'goldStar', size: [0.16, 0.26], count: 5, reach: [0.5, 1], fall: 1 }),
+    ],
+  },
+
+  // ---- wishing pools
+  eff_ui_yinghua: {
+    children: [
+      rain([0, 5.4, 0], {
+        picture: 'petal',
+        colours: ['rose.light', 'cloud.body', 'rose.body'],
+        size: [0.2, 0.34],
+        life: [7, 9],
+        rate: 4,
+        fall: 10.5,
+        area: [6.5, 0.1],
+      }),
+      rain([0, 5.4, 0], {
+        picture: 'blossom',
+        size: [0.24, 0.4],
+        life: [8, 10],
+        rate: 0.8,
+        fall: 10.5,
+        area: [6.5, 0.1],
+      }),
+    ],
+  },
+  /** The brush of a wish: its ribbons hang on a child and on that one's child. */
+  eff_ui_trail_bishua: {
+    particles: twinkle({
+      colours: ['white', 'honey.light', 'rose.light'],
+      size: [0.14, 0.34],
+      radius: 0.2,
+      rate: 9,
+    }).map((spec) => ({ ...spec, inWorld: true })),
+    children: [
+      {
+        trail: { time: 2, width: 0.5, colors: ['#ffb4cfcc', '#a98af800'] },
+        children: [{ at: [0, 0, 0.01], trail: { time: 2, width: 0.16, colors: ['#fffbe8', '#ffe27a00'] } }],
+      },
+    ],
+  },
+  /** The wand draws a circle of stars, for the 2.5 s until the wish comes true. */
+  eff_ui_xuyuanchi_mozhang: {
+    particles: glow('honey.light', 3.4),
+    children: [
+      {
+        spin: [0, 0, -260],
+        children: [
+          {
+            at: [0, 1.05, 0],
+            trail: { time: 0.7, width: 0.34, colors: ['#ffe27add', '#ff85b000'] },
+            particles: [
+              ...twinkle({
+                colours: ['white', 'honey.light', 'rose.light'],
+                size: [0.2, 0.44],
+                radius: 0.2,
+                rate: 26,
+              }).map((spec) => ({ ...spec, inWorld: true })),
+              ...still('wand', 1.2),
+            ],
+          },
+        ],
+      },
+    ],
+  },
+  eff_ui_xuyuanchi_bz: {
+    particles: [
+      ...flash('white', 6, { life: 0.5 }),
+      ...wave('honey.light', 6.4, { life: 0.8 }),
+      ...wave('rose.light', 5, { life: 0.8, after: 0.15 }),
+      ...burst({
+        picture: 'goldStar',
+        size: [0.26, 0.5],
+        count: 16,
+        reach: [1.4, 3],
+        life: [1.2, 1.8],
+        fall: 0.6,
+      }),
+      ...burst({
+        picture: 'petal',
+        colours: ['rose.light', 'rose.body', 'honey.light', 'lilac.light'],
+        size: [0.22, 0.38],
+        count: 40,
+        reach: [1.2, 3.4],
+        fall: 1,
+        life: [1.6, 2.6],
+      }),
+      ...burst({
+        colours: ['white', 'honey.light'],
+        size: [0.24, 0.6],
+        count: 16,
+        reach: [0.8, 2.6],
+        after: 0.1,
+      }),
+    ],
+  },
+  eff_ui_xuyuanchi_fz: {
+    particles: [
+      ...rays('lilac.light', 5.4),
+      ...twinkle({
+        colours: ['white', 'lilac.light', 'rose.light'],
+        size: [0.16, 0.4],
+        radius: 2.6,
+        rate: 7,
+      }),
+      ...twinkle({
+        picture: 'star',
+        colours: ['honey.light', 'rose.light'],
+        size: [0.16, 0.28],
+        radius: 2.6,
+        life: [1, 1.8],
+        rate: 3,
+      }),
+    ],
+  },
+
+  // ---- first visit: the spotlight opens
+  eff_ui_giftbag_cc: {
+    particles: [
+      ...flash('white', 5, { life: 0.5 }),
+      ...wave('rose.light', 5, { life: 0.8 }),
+      ...burst({
+        picture: 'petal',
+        colours: CANDY,
+        size: [0.22, 0.36],
+        count: 40,
+        reach: [1.4, 3.2],
+        fall: 1.2,
+        life: [1.5, 2.4],
+      }),
+      ...burst({ colours: ['white', 'honey.light'], size: [0.24, 0.5], count: 14, reach: [0.8, 2.4] }),
+    ],
+  },
+};
