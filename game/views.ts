@@ -1,2 +1,12 @@
+import { vNativeBanner } from './platform/vNativeBanner';
+import { vHubScene } from './wardrobe/vHubScene';
+import { vPartDetailDialog } from './wardrobe/vPartDetailDialog';
+import { vStarLevelItem } from './wardrobe/vStarLevelItem';
+
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
-export const views = {};
+export const views = {
+  vNativeBanner,
+  vHubScene,
+  vPartDetailDialog,
+  vStarLevelItem,
+};

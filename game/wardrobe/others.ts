@@ -1,10 +1,44 @@
+import type { CameraFollow } from '../../script/qzframework/component/CameraFollow';
 import { neighbours } from '../../script/qzframework/view/neighbours';
+import type { RoleAvatar } from '../avatar/roleAvatar';
 
-/** What the wardrobe and the hub ask of features that they don't know; a feature that isn't there is missing. */
+interface Badges {
+  getBadgeCount(): number;
+}
+interface Gauge {
+  /** From 0, empty, up to its full amount. */
+  getProgress(): number;
+}
+
+/** A dance that the player has composed. */
+export interface SavedDance {
+  danceTemplate: unknown;
+  musicId: number;
+}
+
+/** What the hub and the wardrobe ask of features above them. A feature that the game has not got is missing. */
 interface Others {
   mgrDebug: { bUnlockAllStage: boolean };
   mgrOfflineNearbyRank: { updateSelfInfo(): void };
+  mgrOfflinePvp: Badges;
+  mgrBubbleGame: Badges;
+  mgrWishPool: { getBadegCount(): number };
+  mgrEating: Gauge;
+  mgrLearn: Gauge;
+  mgrDance: Gauge;
+  mgrWork: Gauge & { getSpecialTaskMonsterId(): number; getSpecialLeftTime(): number };
+  mgrDanceEditor: { getPhotoDatas(): number[]; getPhotoData(bagId: number): SavedDance | undefined };
 }
 
 /** All managers by their names, as start-up puts them in. */
 export const others = neighbours as unknown as Partial<Others>;
+
+export interface Dancer {
+  play(endCallback: () => void): void;
+  destroy(): void;
+}
+
+/** The feature that composes dances puts in what plays them. */
+export const dances: {
+  makePlayer: ((avatar: RoleAvatar, camera: CameraFollow, danceTemplate: unknown) => Dancer) | null;
+} = { makePlayer: null };
