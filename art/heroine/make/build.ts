@@ -1,5 +1,5 @@
 /** Makes models: `npm run heroine` builds all, `npm run heroine -- 12001 body` only those. */
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { bodyMesh } from './body';
 import { palette } from './colors';
@@ -8,10 +8,8 @@ import { type Model, writeModel } from './glb';
 import { headMesh } from './head';
 import { buildPart, partIds } from './part';
 import { points } from './skeleton';
-import type { SpringRow } from './springs';
 
 const OUT = new URL('../../../res/model/heroine/', import.meta.url);
-const SPRINGS = new URL('../springs.json', import.meta.url);
 
 /** Model ids that the game's code names itself; all other parts are `p` and their id. */
 const OWN_IDS: Record<string, string> = { 11000: 'fairy_001_toufa', 12000: 'fairy_001_yifu' };
@@ -44,29 +42,18 @@ async function saveFace(): Promise<void> {
   });
 }
 
-async function savePart(partId: string, springs: Record<string, SpringRow[]>): Promise<void> {
-  const id = modelId(partId);
-  const part = await buildPart(partId, id);
-  await save(part.model);
-  if (part.springs.length) springs[id] = part.springs;
-  else delete springs[id];
-}
-
 const wanted = process.argv.slice(2);
 const wants = (name: string) => wanted.length === 0 || wanted.some((text) => name.startsWith(text));
 mkdirSync(OUT, { recursive: true });
 if (wants('body')) await saveBody();
 if (wants('face')) await saveFace();
-const springs: Record<string, SpringRow[]> = JSON.parse(readFileSync(SPRINGS, 'utf8'));
 let failed = false;
 for (const id of partIds().filter(wants)) {
   try {
-    await savePart(id, springs);
+    await save(await buildPart(id, modelId(id)));
   } catch (error) {
     failed = true;
     console.error(`${id}: ${error instanceof Error ? error.message : error}`);
   }
 }
-const sorted = Object.entries(springs).sort(([a], [b]) => a.localeCompare(b));
-writeFileSync(SPRINGS, `${JSON.stringify(Object.fromEntries(sorted), null, 1)}\n`);
 if (failed) process.exitCode = 1;

@@ -7,16 +7,7 @@ import { Hair, type HairData } from './hair';
 import { Mesh } from './mesh';
 import { make, type Piece } from './pieces';
 import type { Workshop } from './pieces/kinds';
-import {
-  angleOf,
-  type Chain,
-  Chains,
-  Skirt,
-  type SkirtChains,
-  type SpringRow,
-  type Swing,
-  springRow,
-} from './springs';
+import { angleOf, type Chain, Chains, Skirt, type SkirtChains } from './springs';
 
 /** A file of `data/parts`. */
 export interface PartData extends HairData {
@@ -26,7 +17,6 @@ export interface PartData extends HairData {
   pieces?: Piece[];
   skirt?: SkirtChains;
   chains?: Record<string, Chain>;
-  swing?: Swing;
   /** Another number of triangles than usual for this kind of part. */
   triangles?: number;
   /** What the picture for the lists shows. */
@@ -79,10 +69,7 @@ const BUDGETS: Record<string, number> = {
 
 export const kindOf = (partId: string): string => NAMES[partId[1]];
 
-export async function buildPart(
-  partId: string,
-  modelId: string,
-): Promise<{ model: Model; springs: SpringRow[] }> {
+export async function buildPart(partId: string, modelId: string): Promise<Model> {
   const data = readPart(partId);
   const paint = palette(data.palette, data.colors);
   const kind = kindOf(partId);
@@ -98,33 +85,29 @@ export async function buildPart(
     chain: (p, name) => (name === 'skirt' && skirt ? skirt.weights(p, angleOf(p)) : chains.weights(p, name)),
   };
   const shape = await bodyShape();
-  const [fitted, free, hanging] = [new Mesh(), new Mesh(), new Mesh()];
+  const [fitted, free, hanging, clear] = [new Mesh(), new Mesh(), new Mesh(), new Mesh()];
   if (isHair) free.append(new Hair(data, paint, chains).mesh);
   for (const piece of data.pieces ?? []) {
     const mesh = await make(piece, shop, shape);
     if (GROUND.has(piece.is)) shop.ground.append(mesh);
-    const hangs = skirt && (piece.is === 'skirt' || piece.chain === 'skirt' || usesSkirt(mesh));
-    (isFitted(piece) ? fitted : hangs ? hanging : free).append(mesh);
+    const pile = piece.clear ? clear : isFitted(piece) ? fitted : usesSkirt(mesh) ? hanging : free;
+    pile.append(mesh);
   }
   // what lies exactly on the body keeps its triangles; the rest shares what is left of the budget
   const budget = (data.triangles ?? BUDGETS[kind]) - fitted.triangleCount;
-  const share = Math.min(1, budget / (free.triangleCount + hanging.triangleCount));
-  await free.simplify(Math.round(free.triangleCount * share), kind === 'dress' || kind === 'shoes');
-  await hanging.simplify(Math.round(hanging.triangleCount * share), true);
+  const loose = [free, hanging, clear];
+  const share = Math.min(1, budget / loose.reduce((sum, mesh) => sum + mesh.triangleCount, 0));
+  for (const mesh of loose)
+    await mesh.simplify(
+      Math.round(mesh.triangleCount * share),
+      mesh === hanging || kind === 'dress' || kind === 'shoes',
+    );
   const surface = data.surface ?? (isHair ? 'hair' : 'cloth');
-  const layers: Layer[] = [{ name: kind, surface, mesh: fitted.append(free) }];
-  if (hanging.triangleCount) layers.push({ name: 'skirt', surface, mesh: hanging });
+  const layers: Layer[] = [
+    { name: kind, surface, mesh: fitted.append(free) },
+    { name: 'skirt', surface, mesh: hanging },
+    { name: 'glass', surface: 'glass', mesh: clear },
+  ];
   const joints = { ...chains.joints, ...skirt?.joints };
-  return {
-    model: { id: modelId, layers: layers.filter((layer) => layer.mesh.triangleCount), joints },
-    springs: springNodes(data, isHair).map((node) => springRow(joints, node, data.swing)),
-  };
-}
-
-/** Nodes under which the game looks for swinging chains. */
-function springNodes({ chains = {}, skirt }: PartData, isHair: boolean): string[] {
-  if (isHair) return Object.keys(chains).length ? ['toufa'] : [];
-  // one at the pelvis finds every chain above it as well
-  if (skirt) return ['Bip001 Pelvis'];
-  return [...new Set(Object.values(chains).map((chain) => chain.parent))];
+  return { id: modelId, layers: layers.filter((layer) => layer.mesh.triangleCount), joints };
 }

@@ -10,42 +10,6 @@ export interface Chain {
   mirror?: boolean;
 }
 
-/** How a part's chains move: share of the way made good in each step, greatest lag (m), pull downwards (m). */
-export interface Swing {
-  follow?: number;
-  reach?: number;
-  weight?: number;
-}
-
-/** A row of the game's table of spring bones. */
-export interface SpringRow {
-  route: string;
-  cr: number;
-  df: number;
-  dl: number;
-  c1s: number;
-  c2s: number;
-  c3s: number;
-  c4s: number;
-  c5s: number;
-  c6s: number;
-  gravity: { x: number; y: number; z: number };
-}
-
-export function springRow(joints: Joints, node: string, swing: Swing = {}): SpringRow {
-  let route = '';
-  for (let name = node; name !== 'root'; name = (joints[name] ?? bones[name]).parent)
-    route = `/${name}${route}`;
-  return {
-    route: `/root${route}`,
-    cr: 0.05,
-    df: swing.follow ?? 0.3,
-    dl: swing.reach ?? 0.05,
-    ...{ c1s: 0.075, c2s: 0.07, c3s: 0.06, c4s: 0.03, c5s: 0.03, c6s: 0.03 },
-    gravity: { x: 0, y: -(swing.weight ?? 0.004), z: 0 },
-  };
-}
-
 /** Shares along a chain: its first joint moves with the parent, each further joint carries what lies around it. */
 function chainShares(
   name: string,

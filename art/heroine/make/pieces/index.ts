@@ -56,12 +56,14 @@ function ornament(piece: CharmPiece, shop: Workshop): Mesh {
   const { on, bone, chain } = piece;
   const at = on ? overSkull(on[0], on[1], on[2]) : piece.at!;
   const normal = piece.normal ?? (on ? normalAt(direction(on[0], on[1])) : [0, 0, 1]);
-  const weights: Weights = bone
-    ? [[bone, 1]]
-    : chain
-      ? shop.chain(at, chain === true ? undefined : chain)
-      : shop.weights(at);
-  return charm(piece.shape, shop.paint, { ...piece, at, normal }, weights);
+  const mesh = charm(
+    piece.shape,
+    shop.paint,
+    { ...piece, at, normal },
+    bone ? [[bone, 1]] : shop.weights(at),
+  );
+  if (chain) mesh.weights = mesh.positions.map((p) => shop.chain(p, chain === true ? undefined : chain));
+  return mesh;
 }
 
 /** Shapes an ornament over the cloth below it; every corner moves with its own place there. */

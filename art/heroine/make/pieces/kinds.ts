@@ -25,6 +25,8 @@ export interface Common {
   bone?: string;
   /** Carry it with a chain: its name, `skirt`, or `true` for the nearest. */
   chain?: string | true;
+  /** See-through: drawn after everything else. */
+  clear?: boolean;
   columns?: number;
   rows?: number;
 }
