@@ -28,7 +28,10 @@ afterEach(() => context.close());
 const scene = () => page.evaluate(() => window.twirlvale?.scene() ?? null);
 const untilScene = (name: string) =>
   page.waitForFunction((wanted) => window.twirlvale?.scene() === wanted, name, { timeout: 90_000 });
-const dialogs = () => page.evaluate(() => window.twirlvale.dialogs());
+const untilDialogs = (isRight: (open: string[]) => boolean) =>
+  expect
+    .poll(() => page.evaluate(() => window.twirlvale.dialogs()).then(isRight), { timeout: 60_000 })
+    .toBe(true);
 
 /** No save server runs here, and what a test breaks on purpose is no fault. */
 const faults = () => errors.filter((text) => !/:8081|Failed to load resource/.test(text));
@@ -54,21 +57,26 @@ describe('a new player', () => {
   });
 
   it('is told while the network is gone, and goes on when it is back', async () => {
-    let isCut = false;
-    await onResources((route) => (isCut ? route.abort('internetdisconnected') : route.continue()));
+    // At first only some files fail; once the prompt's own are there, all do.
+    let fails = /\/res\/cfg\//;
+    let isCut = true;
+    await onResources((route) =>
+      isCut && fails.test(route.request().url()) ? route.abort('internetdisconnected') : route.continue(),
+    );
+    const pictures = Promise.all(
+      ['common.webp', 'common2.webp'].map((name) =>
+        page.waitForEvent('requestfinished', (request) => request.url().endsWith(name)),
+      ),
+    );
     await page.goto(url);
-    await untilScene('vLoadingScene');
-    // The prompt's own files have to be there before.
-    await page.waitForResponse(/common\.webp/);
-    isCut = true;
-    await page.waitForFunction(() => window.twirlvale.dialogs().includes('vPromptDialog'), undefined, {
-      timeout: 60_000,
-    });
+    await pictures;
+    fails = /./;
+    await untilDialogs((open) => open.includes('vPromptDialog'));
+    await page.waitForFunction(() => window.twirlvale.rect('vPromptDialog/CC_button1'));
     expect(await scene()).not.toBe('vBornScene');
     isCut = false;
     await untilScene('vBornScene');
-    await page.waitForFunction(() => !window.twirlvale.dialogs().includes('vPromptDialog'));
-    expect(await dialogs()).not.toContain('vPromptDialog');
+    await untilDialogs((open) => !open.includes('vPromptDialog'));
     expect(faults()).toEqual([]);
   });
 });

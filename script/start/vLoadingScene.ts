@@ -1,5 +1,12 @@
-import { type Image, type Label, loadFontGroup, type Node2D } from '../../engine/2d';
-import { host, loader } from '../../engine/core';
+import {
+  buildScene,
+  type Image,
+  type Label,
+  loadFontGroup,
+  type Node2D,
+  type SceneFile,
+} from '../../engine/2d';
+import { host } from '../../engine/core';
 import { MODEL_ID } from '../qzframework/cfg/ids';
 import { mgrCfg } from '../qzframework/cfg/mgrCfg';
 import { QZSkeleton } from '../qzframework/component/QZSkeleton';
@@ -26,9 +33,6 @@ const OUT_OF_SIGHT = { x: 10000, y: 10000 };
 const WARM_UP = 1;
 /** Seconds after which the game goes on without a model that doesn't come. */
 const LONGEST_WARM_UP = 20;
-
-/** Needed to tell the player that the network is gone, so it must be there before that. */
-const PROMPT_PICTURES = ['panel_main', 'panel_glass'];
 
 /** The first scene: its seven stars light up while the game gets ready. */
 export class vLoadingScene extends SceneBase {
@@ -65,8 +69,9 @@ export class vLoadingScene extends SceneBase {
   /** What the first screens want but nothing here waits for. */
   private loadBehind(): void {
     void loadFontGroup('game');
-    mgrLoader.Load2dRes('dialog/vPromptDialog', 'prefab', this, () => {});
-    for (const piece of PROMPT_PICTURES) loader.load(`res/ui/kit/${piece}.png`, 'texture');
+    // The prompt tells the player when the network is gone, so its pictures have to come before that.
+    const askForPictures = (file: SceneFile) => buildScene(file).destroy();
+    mgrLoader.Load2dRes('dialog/vPromptDialog', 'prefab', this, askForPictures);
   }
 
   private beginLoading(): void {
