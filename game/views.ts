@@ -1,4 +1,5 @@
 import { vNativeBanner } from './platform/vNativeBanner';
+import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
 import { vPartDetailDialog } from './wardrobe/vPartDetailDialog';
 import { vStarLevelItem } from './wardrobe/vStarLevelItem';
@@ -6,6 +7,7 @@ import { vStarLevelItem } from './wardrobe/vStarLevelItem';
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
 export const views = {
   vNativeBanner,
+  vBornScene,
   vHubScene,
   vPartDetailDialog,
   vStarLevelItem,

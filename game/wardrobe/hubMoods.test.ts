@@ -1,0 +1,130 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Node2D, stage } from '../../engine/2d';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { toolsState } from '../../script/qzframework/tools/state';
+import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { freshGame } from '../freshGame';
+import { HUB_ROLE_STATE, HubMoods } from './hubMoods';
+import { dances, others } from './others';
+
+class Hub extends HubMoods {
+  start = () => this.startMoods();
+}
+
+const FRAME = 1 / 60;
+let game: ReturnType<typeof freshGame>;
+let hub: Hub;
+const played = vi.fn();
+
+/** Plays on for some seconds and tells the moods that came, in order. */
+function moodsOf(seconds: number): number[] {
+  const moods: number[] = [];
+  for (let passed = 0; passed < seconds; passed += FRAME) {
+    game.wait(FRAME);
+    hub.roleStManager.update();
+    const mood = hub.roleStManager.getCurState();
+    if (mood !== moods.at(-1)) moods.push(mood);
+  }
+  return moods;
+}
+const gauge = (amount: number) => ({ getProgress: () => amount }) as any;
+const touch = (name: string) =>
+  hub.onRaycastResult({ succeeded: true, collider: { owner: { name } } } as any);
+const { idle, hungry, learn, interacting, inCustomDance } = HUB_ROLE_STATE;
+
+beforeEach(() => {
+  game = freshGame([]);
+  vi.spyOn(mgrDirector, 'warpSceneWidthEffect');
+  hub = stage.root.addChild(new Hub());
+  const bubble = () => hub.addChild(new Node2D()) as any;
+  Object.assign(hub, {
+    avatar: { playAnimation: played, playFaceAnimation: vi.fn() },
+    imagePaopao1: bubble(),
+    imagePaopao2: bubble(),
+    imagePaopao3: bubble(),
+    buttonTipIcon: { __node: null },
+  });
+  played.mockClear();
+  hub.start();
+});
+afterEach(() => {
+  hub.destroy();
+  for (const name in others) delete others[name as keyof typeof others];
+  dances.makePlayer = null;
+  DialogBase.ShowingDialog.length = 0;
+});
+afterAll(() => vi.restoreAllMocks());
+
+test('an empty gauge shows every other five seconds; hunger before all others', () => {
+  Object.assign(others, { mgrEating: gauge(0.1), mgrLearn: gauge(0), mgrDance: gauge(0) });
+  expect(moodsOf(19)).toEqual([idle, hungry, idle, hungry]);
+  hub.onTouchButtonTipIcon();
+  expect(mgrDirector.warpSceneWidthEffect).toHaveBeenCalledWith('vMergeScene', { sceneName: 'eating' });
+  others.mgrEating = gauge(0.2);
+  expect(moodsOf(7)).toEqual([hungry, idle, learn]);
+});
+
+test('the bubble grows in three steps and goes in reverse', () => {
+  others.mgrEating = gauge(0);
+  moodsOf(5.1);
+  const shown = () =>
+    [hub.imagePaopao1, hub.imagePaopao2, hub.imagePaopao3].map(({ scaleX }) => scaleX > 0.5);
+  const seen = [0.4, 0.5, 0.5, 2.5, 0.7, 0.25, 0.35].map((seconds) => {
+    moodsOf(seconds);
+    return shown().filter(Boolean).length;
+  });
+  expect(seen).toEqual([1, 2, 3, 3, 2, 1, 0]);
+});
+
+test('without gauges and dances she stays as she is; a wish to dance ends at once', () => {
+  expect(moodsOf(12)).toEqual([idle]);
+  toolsState.chance = () => 0.9;
+  hub.roleStManager.setNextState(HUB_ROLE_STATE.freestyle);
+  expect(moodsOf(6)).toEqual([HUB_ROLE_STATE.freestyle, idle, HUB_ROLE_STATE.freestyle, idle]);
+});
+
+test('a poke is answered with another reaction each time, unless a dialog is open', () => {
+  const pokes = game.hear('MSG_CLICK_ROLE');
+  moodsOf(0.1);
+  const rows = mgrCfg.get_from_click_feedback_db(1)!;
+  const answers: string[] = [];
+  for (const share of [0.999, 0, 0, 0.999, 0.999]) {
+    toolsState.chance = () => share;
+    touch('Click_head');
+    answers.push(played.mock.lastCall![0]);
+  }
+  const numbers = answers.map((id) => rows.findIndex(({ animationId }) => animationId === id));
+  expect(numbers).toEqual([0, 1, 0, 2, 1]);
+  expect([pokes.length, pokes[0], moodsOf(0.1)]).toEqual([5, { pos: 1 }, [interacting]]);
+  played.mock.lastCall![3]();
+  expect(moodsOf(0.1)).toEqual([idle]);
+  touch('dimian');
+  DialogBase.ShowingDialog.push('vShopDialog');
+  touch('Click_foot');
+  expect(pokes).toHaveLength(5);
+});
+
+test('a saved dance is danced to its end; a new one or the end of the hub stops it', () => {
+  const dancers: { play: ReturnType<typeof vi.fn>; destroy: ReturnType<typeof vi.fn> }[] = [];
+  dances.makePlayer = () => {
+    dancers.push({ play: vi.fn(), destroy: vi.fn() });
+    return dancers.at(-1) as any;
+  };
+  others.mgrDanceEditor = {
+    getPhotoDatas: () => [7],
+    getPhotoData: (bagId) => (bagId === 7 ? { danceTemplate: {}, musicId: 5 } : undefined),
+  };
+  const follow = { onLateUpdate: () => {} };
+  Object.assign(hub, { cameraBack: { getScript: () => follow } });
+  hub.onMsgPlayCustomDance({ bagId: 8 });
+  expect(moodsOf(0.1)).toEqual([idle]);
+  hub.onMsgPlayCustomDance({ bagId: 7 });
+  hub.onMsgPlayCustomDance({ bagId: 7 });
+  expect([dancers[0].destroy.mock.calls.length, moodsOf(9)]).toEqual([1, [inCustomDance]]);
+  dancers[1].play.mock.lastCall![0]();
+  expect([dancers[1].destroy.mock.calls.length, moodsOf(0.1)]).toEqual([1, [idle]]);
+  hub.onMsgPlayCustomDance({ bagId: 7 });
+  hub.destroy();
+  expect(dancers[2].destroy).toHaveBeenCalledOnce();
+});
