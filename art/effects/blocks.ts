@@ -48,19 +48,30 @@ const SWELLS: [number, string][] = [
   [0.5, '#ffffff'],
   [1, '#ffffff00'],
 ];
-/** Flies off fast and hangs in the air; on the whole way it makes this share of its first speed. */
+/** Flies off fast, then hangs in the air. */
 const BRAKES: Curve = [
   [0, 1],
-  [0.3, 0.35],
-  [1, 0.1],
+  [0.12, 0.45],
+  [0.35, 0.12],
+  [1, 0.05],
 ];
-const BRAKED = 0.36;
+/** Keeps enough speed to come down again. */
+const TOSSED: Curve = [
+  [0, 1],
+  [0.12, 0.5],
+  [0.35, 0.3],
+  [1, 0.3],
+];
 
 const longest = (range: Range): number => (typeof range === 'number' ? range : range[1]);
 const scaled = (range: Range, by: number): Range => {
   const round = (value: number) => Number((value * by).toFixed(3));
   return typeof range === 'number' ? round(range) : [round(range[0]), round(range[1])];
 };
+
+/** Of a curve's straight lines. */
+const average = (curve: Curve): number =>
+  curve.slice(1).reduce((sum, [at, value], i) => sum + ((at - curve[i]![0]) * (value + curve[i]![1])) / 2, 0);
 
 function placeOf({ radius, rim, area }: Place): Partial<ParticleSpec> {
   if (area) return { shape: 'rectangle', area };
@@ -101,7 +112,7 @@ export function glow(
   ];
   return inColours(
     { picture, colours: [colourName], size, life },
-    { colors: SWELLS, sizes, ...rest },
+    { colors: SWELLS, sizes, duration: life, prewarm: true, ...rest },
     0,
     2 / life,
   );
@@ -135,6 +146,7 @@ export function burst(
     },
 ): ParticleSpec[] {
   const { life = [0.7, 1.1], reach, fall, after = 0, again, round, turns = true } = look;
+  const speeds = fall ? TOSSED : BRAKES;
   return inColours(
     { ...look, life },
     {
@@ -143,8 +155,8 @@ export function burst(
       loop: again !== undefined,
       duration: again ?? after + 0.1,
       bursts: [[after, 0]],
-      speed: scaled(reach, 1 / BRAKED / longest(life)),
-      speeds: BRAKES,
+      speed: scaled(reach, 1 / average(speeds) / longest(life)),
+      speeds,
       sizes: POP,
       ...(turns ? { angle: [0, 360], spin: [-160, 160] } : { angle: [-20, 20] }),
       ...(fall ? { force: [0, -fall, 0] } : {}),
@@ -225,12 +237,12 @@ export function drift(
   );
 }
 
-/** Things that fall evenly from a ceiling of the given width and depth. */
+/** Things that fall evenly from a ceiling of the given width and depth; `before`: it has rained for a while. */
 export function rain(
   at: [number, number, number],
-  look: Look & { rate: number; fall: number; area: [number, number]; sway?: number },
+  look: Look & { rate: number; fall: number; area: [number, number]; sway?: number; before?: boolean },
 ): EffectNode {
-  const { life = 4, fall, sway = 0.25 } = look;
+  const { life = 4, fall, sway = 0.25, before } = look;
   const falling: Partial<ParticleSpec> = {
     shape: 'rectangle',
     area: look.area,
@@ -239,6 +251,7 @@ export function rain(
     colors: APPEARS,
     angle: [0, 360],
     spin: [-90, 90],
+    ...(before ? { duration: longest(life), prewarm: true } : {}),
   };
   return { at, turn: [90, 0, 0], particles: inColours({ ...look, life }, falling, 0, look.rate) };
 }

@@ -45,8 +45,8 @@ const twice = (sketch: Sketch, markup: string): void => {
 
 const drawings = {
   dot: (s) => light(s, white(1, 0.72, 0.42, 0.19, 0.05, 0)),
-  /** A round glow that leaves its middle free, for things that must stay visible. */
-  halo: (s) => light(s, white(0, 0, 0, 0.1, 0.62, 1, 0.5, 0.16, 0)),
+  /** A round glow that leaves its middle free, where the thing itself is. */
+  halo: (s) => light(s, white(0, 0.03, 0.12, 0.36, 0.68, 0.74, 0.42, 0.14, 0)),
   ring: (s) => s.line(oval(MIDDLE, MIDDLE, 54), '#FFFFFF', 7),
   /** A ring that fades inward, as of a drop in water. */
   wave: (s) => light(s, white(0, 0, 0, 0, 0.04, 0.12, 0.28, 0.6, 1, 0)),
@@ -231,7 +231,9 @@ export async function drawSheet(): Promise<Buffer> {
     .toBuffer({ resolveWithObject: true });
   // Between the texels of an edge the graphics card mixes in what lies outside: that must not be black.
   for (let i = 0; i < data.length; i += 4) if (data[i + 3] === 0) data.fill(255, i, i + 3);
+  // Particles read their pictures from below, so the sheet lies upside down in its file.
   return sharp(data, { raw: info })
+    .flip()
     .webp({ quality: 86, alphaQuality: 92, exact: true, effort: 6 })
     .toBuffer();
 }

@@ -16,7 +16,7 @@ const SPANS: [RegExp, number][] = [
   [/yinghua/, 10],
   [/xuyuanchi|box_flare|zajindan|giftbag_cc|hit_baoji|hit_start|zhunbei/, 7],
   [/baoxiang_loop|gongxihuode|qiandao_lh|shop_loop/, 5],
-  [/^eff_ui_giftbag_glow|_glow$|e_hand|e_yinfu|e_zhoubisai|e_caidai/, 1.6],
+  [/^eff_ui_giftbag_glow|(box|renwu|yinxiang|photo)_glow$|e_hand|e_yinfu|e_zhoubisai|e_caidai/, 1.6],
   [/^e_phb|^e_wt|^e_skill|^e_fire/, 2.6],
   [/^map/, 5],
 ];
@@ -43,7 +43,7 @@ try {
           )?.[1];
           const moves =
             /"trail":/.test(readFileSync(`res/effect/${id}.json`, 'utf8')) && !id.includes('mozhang');
-          return { id, span: span ?? 3, moves };
+          return { id, span: span ?? 2.5, moves };
         }),
     };
     if (order.effects.length === 0) continue;

@@ -1,6 +1,6 @@
 /** The page that draws effects through the game's own engine. Driven by sheet.ts. */
 import { Node2D, stage, startEngine } from '../../engine/2d';
-import { Camera, type Node3D, Scene3D } from '../../engine/3d';
+import { Camera, type Node3D, Scene3D, Vector3 } from '../../engine/3d';
 import { frame, loader } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 
@@ -36,7 +36,7 @@ function setUp(inRoom: boolean, span: number): void {
   if (inRoom) {
     const height = span > 1.6 ? 0.95 : 0;
     camera.transform.localPosition = { x: 0, y: height + 0.3, z: span * 1.5 };
-    camera.transform.lookAt({ x: 0, y: height, z: 0 });
+    camera.transform.lookAt(new Vector3(0, height, 0));
     return;
   }
   camera.transform.localPosition = { x: 0, y: 0, z: 5 };

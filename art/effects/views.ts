@@ -18,8 +18,22 @@ const bubble = (family: string): EffectNode => ({
   ],
 });
 
-/** A hand that taps with its finger on the effect's own point. */
-const hand = still('hand', 0.95, { sizes: [[0, 1]] });
+/** Its fingertip lies on the effect's own point. */
+const hand = still('hand', 0.95);
+const TAP = 1.1;
+const tappingHand = still('hand', 0.95, {
+  loop: true,
+  duration: TAP,
+  // A moment longer than the pass, or the hand would blink.
+  life: TAP + 0.025,
+  sizes: [
+    [0, 1],
+    [0.12, 0.84],
+    [0.3, 1.04],
+    [0.42, 1],
+    [1, 1],
+  ],
+});
 
 export const views: Record<string, EffectNode> = {
   // ---- buttons that call
@@ -33,7 +47,7 @@ export const views: Record<string, EffectNode> = {
     particles: [
       ...twinkle({
         colours: ['white', 'honey.light'],
-        size: [0.16, 0.34],
+        size: [0.2, 0.42],
         radius: 0.46,
         rim: true,
         rate: 2.4,
@@ -50,8 +64,8 @@ export const views: Record<string, EffectNode> = {
   },
   eff_ui_richeng_glow: {
     particles: [
-      ...glow('honey.light', 2),
-      ...twinkle({ colours: ['white', 'honey.light'], size: [0.14, 0.28], radius: 0.68, rim: true, rate: 2 }),
+      ...glow('honey.light', 2.4),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.18, 0.34], radius: 0.72, rim: true, rate: 2 }),
     ],
   },
   eff_ui_baoxiang_glow: {
@@ -62,8 +76,8 @@ export const views: Record<string, EffectNode> = {
   },
   eff_ui_shop_loop: {
     particles: [
-      ...twinkle({ colours: ['white', 'honey.light'], size: [0.16, 0.36], area: [3.6, 0.75], rate: 4 }),
-      ...twinkle({ picture: 'goldStar', size: [0.16, 0.26], area: [3.8, 0.9], life: [1, 1.5], rate: 1.2 }),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.2, 0.46], area: [3.6, 0.75], rate: 6 }),
+      ...twinkle({ picture: 'goldStar', size: [0.2, 0.32], area: [3.8, 0.9], life: [1, 1.5], rate: 1.6 }),
     ],
   },
   eff_ui_phb_glow: {
@@ -168,7 +182,7 @@ export const views: Record<string, EffectNode> = {
         size: [0.2, 0.34],
         count: 40,
         reach: [1, 2.6],
-        fall: 1.3,
+        fall: 2,
         life: [1.4, 2.2],
         again: 3.4,
       }),
@@ -205,7 +219,7 @@ export const views: Record<string, EffectNode> = {
         size: [0.2, 0.34],
         count: 45,
         reach: [1, 2.8],
-        fall: 1.5,
+        fall: 2.2,
         life: [1.6, 2.6],
       }),
       ...burst({ colours: ['white'], size: [0.2, 0.5], count: 10, reach: [0.8, 2], after: 0.15 }),
@@ -283,8 +297,8 @@ export const views: Record<string, EffectNode> = {
     ],
   },
   eff_ui_xsyd: {
-    particles: wave('rose.body', 1.5, { life: 0.8, after: 0.1, again: 1.1, picture: 'ring' }),
-    children: [{ at: [0.36, -0.36, 0], particles: hand }],
+    particles: wave('rose.body', 1.5, { life: 0.8, after: 0.1, again: TAP, picture: 'ring' }),
+    children: [{ at: [0.36, -0.36, 0], particles: tappingHand }],
   },
   eff_ui_xsyd_staic: {
     particles: glow('rose.light', 0.9),
@@ -355,6 +369,7 @@ export const views: Record<string, EffectNode> = {
         rate: 4,
         fall: 10.5,
         area: [6.5, 0.1],
+        before: true,
       }),
       rain([0, 5.4, 0], {
         picture: 'blossom',
@@ -363,6 +378,7 @@ export const views: Record<string, EffectNode> = {
         rate: 0.8,
         fall: 10.5,
         area: [6.5, 0.1],
+        before: true,
       }),
     ],
   },
@@ -383,14 +399,14 @@ export const views: Record<string, EffectNode> = {
   },
   /** The wand draws a circle of stars, for the 2.5 s until the wish comes true. */
   eff_ui_xuyuanchi_mozhang: {
-    particles: glow('honey.light', 3.4),
+    particles: glow('rose.light', 3.4),
     children: [
       {
         spin: [0, 0, -260],
         children: [
           {
             at: [0, 1.05, 0],
-            trail: { time: 0.7, width: 0.34, colors: ['#ffe27add', '#ff85b000'] },
+            trail: { time: 0.7, width: 0.34, colors: ['#fffbe8', '#ffbe3b00'] },
             particles: [
               ...twinkle({
                 colours: ['white', 'honey.light', 'rose.light'],
