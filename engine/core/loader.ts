@@ -141,9 +141,9 @@ class Loader {
       // while others do well is different: something on the way blocks this one file.
       const othersDoWell = this.successes > (this.successesBefore.get(path) ?? this.successes);
       this.successesBefore.set(path, this.successes);
-      if (!isNetworkTrouble(error) || (othersDoWell && failed >= FAILURES_BEFORE_PLACEHOLDER))
-        this.missing.add(path);
-      if (failed < FAILURES_BEFORE_PLACEHOLDER || !this.missing.has(path)) return null;
+      const isMissing = !isNetworkTrouble(error) || (othersDoWell && failed >= FAILURES_BEFORE_PLACEHOLDER);
+      this.missing[isMissing ? 'add' : 'delete'](path);
+      if (failed < FAILURES_BEFORE_PLACEHOLDER || !isMissing) return null;
       return kind?.placeholder?.() ?? null;
     }
   }
