@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Image, Label, Node2D, stage, Texture2D } from '../../../engine/2d';
+import { frame } from '../../../engine/core';
+import { Const } from '../const';
+import { useDrawing } from '../drawing';
+import { DialogBase } from './dialogBase';
+import { mgrDirector } from './mgrDirector';
+import { swingGesture } from './swingGesture';
+import { vGuideMaskDialog } from './vGuideMaskDialog';
+import { registerViews, require } from './viewRegistry';
+
+const run = (steps: number) => {
+  for (let i = 0; i < steps; i++) frame.step();
+};
+const click = (x: number, y: number) => {
+  stage.pointers.press(1, x, y);
+  stage.pointers.release(1, x, y);
+};
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  useDrawing({ stage, root2D: stage.root, Node2D, Image, Label, Texture2D });
+  Const.require = require;
+  registerViews({ DialogBase, vGuideMaskDialog });
+  mgrDirector.initScene();
+  vi.spyOn(vGuideMaskDialog.prototype, 'add3DEffectAtFront').mockImplementation(() => {});
+});
+afterEach(() => vi.restoreAllMocks());
+
+function newButton(x: number, y: number, width: number, height: number) {
+  const button = stage.root.addChild(new Node2D()).pos(x, y).size(width, height);
+  const clicked = vi.fn();
+  button.on('click', button, clicked);
+  return { button, clicked };
+}
+
+function open(context: object) {
+  const mask = mgrDirector.openDialog('vGuideMaskDialog', context, true) as vGuideMaskDialog;
+  const sent = vi.spyOn(mask, 'sendMsg');
+  run(4);
+  return { mask, sent };
+}
+
+it('lets touches through to what the step points at, also while it moves, and tells of all others', () => {
+  const { button, clicked } = newButton(100, 200, 150, 80);
+  const { mask, sent } = open({ target: button });
+  click(175, 240);
+  expect([clicked.mock.calls.length, sent.mock.calls.length]).toEqual([1, 0]);
+  button.y = 600;
+  run(2);
+  click(175, 240);
+  expect(sent).toHaveBeenCalledExactlyOnceWith('MSG_GUIDE_EVENT', { id: 'clickGuideMask' });
+  click(175, 640);
+  expect(clicked).toHaveBeenCalledTimes(2);
+
+  mask.closeDialog();
+  sent.mockClear();
+  click(175, 240);
+  expect(sent).not.toHaveBeenCalled();
+  run(22);
+  expect(mask.destroyed).toBe(true);
+  button.destroy();
+});
+
+it('opens one hole over both ends of a drag', () => {
+  const [from, to] = [newButton(100, 900, 100, 100).button, newButton(500, 300, 50, 50).button];
+  const { mask } = open({ target: from, dragTarget: to });
+  expect(mask.hitArea!.unhits).toEqual([{ x: 100, y: 300, width: 450, height: 700 }]);
+  mask.closeDialog();
+  run(22);
+});
+
+it('counts swings across the first point, the first one to the left', () => {
+  const done = vi.fn();
+  const hear = swingGesture(50, 3, done);
+  const touch = (kind: 'isBegin' | 'isMove', ...places: number[]) => {
+    for (const x of places)
+      hear({
+        isBegin: false,
+        isMove: false,
+        isEnd: false,
+        isCancel: false,
+        isClick: false,
+        [kind]: true,
+        pos: { x, y: 0 },
+      });
+  };
+  touch('isBegin', 300);
+  touch('isMove', 400, 240, 340, 360);
+  expect(done).not.toHaveBeenCalled();
+  touch('isMove', 200, 400, 200);
+  expect(done).toHaveBeenCalledOnce();
+});
