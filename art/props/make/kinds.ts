@@ -9,8 +9,30 @@ export interface Solid extends Common, Colouring {
   at: Vec;
   r: number | Vec;
   square?: number;
+  /** The same for its height alone: a coin or a pancake is round seen from above. */
+  flat?: number;
   /** Wider at the top (above 0) or at the foot (below 0), by this share. */
   taper?: number;
+}
+
+/** A box with round edges; `foot` is the colour of its lower side. */
+export interface Box extends Common {
+  is: 'box';
+  at: Vec;
+  r: Vec;
+  round?: number;
+  color: string;
+  foot?: string;
+}
+
+/** A doughnut round the y axis: distance of its middle, and half its width and height. */
+export interface Ring extends Common, Colouring {
+  is: 'ring';
+  at: Vec;
+  radius: number;
+  r: [number, number];
+  /** `[count, depth]`: a wavy edge. */
+  wave?: [number, number];
 }
 
 /** Thorns or fur: cones spread evenly over a ball-like body, from one height up. */
@@ -44,7 +66,7 @@ export interface Gathering extends Common {
   pieces: Piece[] | string;
 }
 
-export type Piece = WearPiece | Solid | Spikes | Gathering;
+export type Piece = WearPiece | Solid | Box | Ring | Spikes | Gathering;
 
 /** A face that can change. Places are in centimetres, seen from the front; all lies on the body behind it. */
 export interface FaceData {
@@ -72,8 +94,21 @@ export interface Motion {
   tracks: Record<string, number[][]>;
 }
 
+/** A flat band, 1 m long: colours by their place across it, from -1 to 1. */
+export interface StripData {
+  along: 'x' | 'y';
+  width: number;
+  steps: number;
+  across: [share: number, color: string][];
+  /** With the wandering hearts. */
+  picture?: boolean;
+}
+
 export interface PropData {
   pieces: Piece[];
+  strip?: StripData;
+  /** Triangles stay in the order of the pieces: see-through things are drawn from back to front. */
+  ordered?: boolean;
   /** Own colours, and those of the common ones that are renamed. */
   colors?: Record<string, string>;
   /** Surface that the toon material reads: cloth, shiny or hair. */
@@ -83,6 +118,8 @@ export interface PropData {
   light?: 'soft' | 'full' | 'none';
   /** Bones: parent and place. Without any, the model is a plain mesh. */
   bones?: Record<string, [parent: string, ...at: number[]]>;
+  /** Empty nodes after the mesh, where the game places effects. */
+  points?: Record<string, Vec>;
   /** The box that feels taps: width, height, depth, standing on the ground. */
   collider?: Vec;
   face?: FaceData;

@@ -7,8 +7,8 @@ import {
   type Node,
   NodeIO,
 } from '@gltf-transform/core';
-import { ALL_EXTENSIONS } from '@gltf-transform/extensions';
-import { meshopt, prune } from '@gltf-transform/functions';
+import { ALL_EXTENSIONS, EXTMeshoptCompression } from '@gltf-transform/extensions';
+import { meshopt, prune, quantize } from '@gltf-transform/functions';
 import { MeshoptDecoder, MeshoptEncoder } from 'meshoptimizer';
 import { palette } from '../../heroine/make/colors';
 import { skinnedMesh } from '../../heroine/make/glb';
@@ -21,6 +21,7 @@ import type { PropData } from './kinds';
 import { paintLight } from './light';
 import { quaternion, restFace, tracksOf } from './motion';
 import { makeAll, mendNormals, type Shapes } from './pieces';
+import { addPicture, strip } from './strip';
 
 const METRE = 100;
 const ROOT = 'root';
@@ -36,8 +37,9 @@ export async function buildProp(data: PropData, shapes: Shapes): Promise<Built> 
   const joints: Joints = {};
   for (const [name, [parent, ...at]] of Object.entries(data.bones ?? {})) joints[name] = { parent, at };
   const mesh = await makeAll(data.pieces, { paint, bone: data.bones?.body ? 'body' : ROOT, shapes });
+  if (data.strip) mesh.append(strip(data.strip, paint));
   mendNormals(mesh);
-  await mesh.simplify(data.triangles ?? 900);
+  if (!data.ordered) await mesh.simplify(data.triangles ?? 900);
   paintLight(mesh, data.light ?? 'soft');
   if (data.bend) bend(mesh, data.bend);
   if (data.face) {
@@ -94,7 +96,10 @@ export async function writeProp(file: string, id: string, data: PropData, built:
     model.addChild(root).addChild(skin);
     addMotions(document, data, joints, nodes);
   } else model.addChild(withoutBones(document, skin));
-  return save(document, file);
+  if (data.strip?.picture) await addPicture(document, skin);
+  for (const [name, at] of Object.entries(data.points ?? {}))
+    model.addChild(document.createNode(name).setTranslation(metres(at)));
+  return save(document, file, data.ordered);
 }
 
 const metres = (p: Vec): [number, number, number] => [p[0] / METRE, p[1] / METRE, p[2] / METRE];
@@ -129,13 +134,17 @@ function addMotions(document: Document, data: PropData, joints: Joints, nodes: R
   }
 }
 
-async function save(document: Document, file: string): Promise<number> {
+async function save(document: Document, file: string, ordered = false): Promise<number> {
   await MeshoptEncoder.ready;
   const bits = { quantizePosition: 13, quantizeNormal: 8, quantizeColor: 8, quantizeWeight: 8 };
-  await document.transform(
-    prune({ keepLeaves: true, keepExtras: true }),
-    meshopt({ encoder: MeshoptEncoder, level: 'high', ...bits }),
-  );
+  await document.transform(prune({ keepLeaves: true, keepExtras: true }));
+  if (ordered) {
+    await document.transform(quantize(bits));
+    document
+      .createExtension(EXTMeshoptCompression)
+      .setRequired(true)
+      .setEncoderOptions({ method: EXTMeshoptCompression.EncoderMethod.QUANTIZE });
+  } else await document.transform(meshopt({ encoder: MeshoptEncoder, level: 'high', ...bits }));
   const io = new NodeIO()
     .registerExtensions(ALL_EXTENSIONS)
     .registerDependencies({ 'meshopt.encoder': MeshoptEncoder, 'meshopt.decoder': MeshoptDecoder });

@@ -9,6 +9,7 @@ import {
   random,
   rotate,
   scale,
+  subtract,
   TURN,
   unit,
   type Vec,
@@ -17,7 +18,7 @@ import { Mesh, type Weights } from '../../heroine/make/mesh';
 import { make as makeWear } from '../../heroine/make/pieces';
 import type { Workshop } from '../../heroine/make/pieces/kinds';
 import { sweep } from '../../heroine/make/surface';
-import type { Gathering, Piece, Solid, Spikes } from './kinds';
+import type { Box, Gathering, Piece, Ring, Solid, Spikes } from './kinds';
 
 export type Shapes = Record<string, Piece[]>;
 
@@ -32,12 +33,14 @@ const halves = (r: number | Vec): Vec => (typeof r === 'number' ? [r, r, r] : r)
 
 function solid(piece: Solid, { paint, bone }: Bench): Mesh {
   const r = halves(piece.r);
-  const power = piece.square ?? 2;
+  const around = piece.square ?? 2;
+  const upright = piece.flat ?? around;
   const taper = piece.taper ?? 0;
   const at = (u: number, v: number): Vec => {
     const [angle, rise] = [u * TURN, (0.5 - clamp(v)) * Math.PI];
     const way = [Math.cos(rise) * Math.sin(angle), Math.sin(rise), Math.cos(rise) * Math.cos(angle)];
-    const reach = way.reduce((sum, w, k) => sum + Math.abs(w / r[k]) ** power, 0) ** (-1 / power);
+    const level = (Math.abs(way[0] / r[0]) ** around + Math.abs(way[2] / r[2]) ** around) ** (1 / around);
+    const reach = (level ** upright + Math.abs(way[1] / r[1]) ** upright) ** (-1 / upright);
     const wide = 1 + (taper * way[1] * reach) / r[1];
     return add(piece.at, [way[0] * reach * wide, way[1] * reach, way[2] * reach * wide]);
   };
@@ -49,6 +52,64 @@ function solid(piece: Solid, { paint, bone }: Bench): Mesh {
       weights: () => weights,
       columns: piece.columns ?? 20,
       rows: piece.rows ?? 12,
+      closed: true,
+    },
+    piece,
+    paint,
+  );
+}
+
+/** Each side is a grid of three by three fields; the outer ones make the round edges. */
+function box(piece: Box, { paint, bone }: Bench): Mesh {
+  const mesh = new Mesh();
+  const { at, r } = piece;
+  const round = piece.round ?? Math.min(...r) * 0.3;
+  const [top, foot] = [paint(piece.color), paint(piece.foot ?? piece.color)];
+  const inner = r.map((half) => half - round);
+  const line = (axis: number) => [-r[axis], -inner[axis], inner[axis], r[axis]];
+  for (let axis = 0; axis < 3; axis++)
+    for (const side of [-1, 1]) {
+      const [across, up] = [(axis + 1) % 3, (axis + 2) % 3];
+      const rows = line(up).map((b) =>
+        line(across).map((a) => {
+          const p: Vec = [0, 0, 0];
+          p[axis] = side * r[axis];
+          p[across] = a;
+          p[up] = b;
+          const core = p.map((x, k) => clamp(x, -inner[k], inner[k]));
+          const out = unit(subtract(p, core));
+          const place = add(core, scale(out, round));
+          const color = mix(foot, top, (place[1] / r[1] + 1) / 2);
+          return mesh.vertex(add(at, place), out, color, [[bone, 1]]);
+        }),
+      );
+      mesh.grid(rows, { flip: side < 0 });
+    }
+  return mesh;
+}
+
+function ring(piece: Ring, { paint, bone }: Bench): Mesh {
+  const [width, height] = piece.r;
+  const [count, depth] = piece.wave ?? [0, 0];
+  const weights: Weights = [[bone, 1]];
+  const core = (v: number): Vec =>
+    add(piece.at, [piece.radius * Math.sin(v * TURN), 0, piece.radius * Math.cos(v * TURN)]);
+  const at = (u: number, v: number): Vec => {
+    const thick = 1 + depth * Math.cos(v * TURN * count);
+    const out = piece.radius + width * thick * Math.cos(u * TURN);
+    return add(piece.at, [
+      out * Math.sin(v * TURN),
+      height * thick * Math.sin(u * TURN),
+      out * Math.cos(v * TURN),
+    ]);
+  };
+  return sweep(
+    {
+      at,
+      inside: (_, v) => core(v),
+      weights: () => weights,
+      columns: piece.columns ?? 10,
+      rows: piece.rows ?? 24,
       closed: true,
     },
     piece,
@@ -126,6 +187,8 @@ const NOTHING = new Mesh();
 
 async function makeOne(piece: Piece, bench: Bench): Promise<Mesh> {
   if (piece.is === 'solid') return solid(piece, bench);
+  if (piece.is === 'box') return box(piece, bench);
+  if (piece.is === 'ring') return ring(piece, bench);
   if (piece.is === 'spikes') return spikes(piece, bench);
   if (piece.is === 'set') return gathering(piece, bench);
   const weights = (): Weights => [[bench.bone, 1]];

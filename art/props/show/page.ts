@@ -7,6 +7,7 @@ import {
   type Material,
   type Mesh,
   MeshBasicMaterial,
+  NoColorSpace,
   PerspectiveCamera,
   Scene,
   Vector3,
@@ -48,6 +49,7 @@ async function stage(view: PropView): Promise<Scene> {
     const mesh = node as Mesh;
     if (!mesh.isMesh) return;
     const old = mesh.material as MeshBasicMaterial;
+    if (old.map) old.map.colorSpace = NoColorSpace;
     if (view.plain)
       mesh.material = new MeshBasicMaterial({
         vertexColors: true,

@@ -26,7 +26,7 @@ function viewsOf(kind: string): PropView[] {
       const model = `${own}/${id}`;
       if (kind === 'monster')
         return MOODS.map(([clip, time, yaw]) => ({ model, clip, time, yaw, look: 0.62, tall: 1.8 }));
-      const [look, tall] = kind === 'food' ? [0.05, 0.24] : kind === 'note' ? [0, 1.5] : [0.2, 0.75];
+      const [look, tall] = kind === 'food' ? [0.05, 0.24] : kind === 'note' ? [0, 1.5] : [0.25, 0.9];
       const plain = data.light === 'full' || kind === 'note';
       return [{ model, look, tall, plain, tilt: kind === 'note' ? 0 : 25, yaw: kind === 'note' ? 0 : 20 }];
     });
