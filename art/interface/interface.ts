@@ -1,3 +1,4 @@
+import { loadFigureParts } from '../figures/figures';
 import { buildAtlas, type Frame } from './atlas';
 import { writeTable } from './files';
 import { loadIcons, loadPieces } from './kit';
@@ -16,6 +17,7 @@ const pictures = [
   ...(await loadNamedPictures()),
   ...(await loadHeads()),
   ...(await loadSuitNames()),
+  ...(await loadFigureParts()),
 ];
 const names = [...new Set(pictures.map((picture) => picture.atlas))];
 const parts = [];

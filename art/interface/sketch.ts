@@ -66,7 +66,7 @@ let ids = 0;
 
 /** A drawing that grows shape by shape, from the back to the front. */
 export class Sketch {
-  private readonly defs: string[] = [];
+  protected readonly defs: string[] = [];
   private body: string[] = [];
   private readonly ground: string[] = [];
 
@@ -148,6 +148,9 @@ export class Sketch {
       this.round([`${colour}/${opacity}`, `${colour}/${opacity * 0.6}`, `${colour}/0`], 0.5, 0.5, 0.5),
     );
   }
+
+  /** Names what is drawn from here on, for jointed figures. In a picture it changes nothing. */
+  part(_name: string): void {}
 
   /** Light and shade on what lies behind the figure: they get no rim. */
   behind(draw: () => void): void {

@@ -3,6 +3,7 @@ import { cheek, eye, laugh } from './face';
 
 /** 阿快: the snail who is the vale's fastest postman. A parcel for a house, a cap, and all speed in the face. */
 export function akuai(sketch: Sketch): void {
+  sketch.part('body');
   // the body: a long slipper with the tail at the right
   const body = smooth(
     '60 560, 66 470, 96 380, 110 300, 170 262, 232 300, 240 392, 290 486, 400 512, 474 556, 440 584, 250 590, 100 588',
@@ -14,6 +15,7 @@ export function akuai(sketch: Sketch): void {
     cheek(sketch, 118, 374, 30);
     cheek(sketch, 214, 368, 26);
   });
+  sketch.part('shell');
   // the shell: a round mail bag wound like a sweet
   const shell = oval(336, 372, 142, 138);
   sketch.solid(shell, ['{rose.light}', '{rose.body}', '{rose.lip}'], 18);
@@ -26,6 +28,7 @@ export function akuai(sketch: Sketch): void {
     sketch.line(smooth(spiral, false), '#fff', 15, { opacity: 0.92 });
     sketch.glow(276, 286, 70, 44, '#FFFFFF', 0.75);
   });
+  sketch.part('letter');
   // a letter on its way
   sketch.group({ transform: 'translate(366 196) rotate(14)' }, () => {
     sketch.fill(
@@ -42,6 +45,7 @@ export function akuai(sketch: Sketch): void {
       '{rose.lip}',
     );
   });
+  sketch.part('eyes');
   // feelers with the eyes
   for (const [x, top, root] of [
     [112, 176, 134],
@@ -54,7 +58,9 @@ export function akuai(sketch: Sketch): void {
     sketch.solid(oval(x, 160, 50, 52), ['#FFFFFF', '#FFF9EE', '#F0C58C'], 7);
     eye(sketch, x - 4, 162, { size: 29, iris: '{sky.body}', look: [-2, 0] });
   }
+  sketch.part('body');
   laugh(sketch, 160, 340, 34, 40);
+  sketch.part('cap');
   // the postman's cap between the eyes
   sketch.group({ transform: 'translate(162 92) rotate(-6)' }, () => {
     sketch.solid(

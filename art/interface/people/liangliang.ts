@@ -3,7 +3,9 @@ import { cheek, eye, laugh } from './face';
 
 /** 亮亮: the stage lamp that is afraid of the dark. The whole face shines; one hand holds on to its own cable. */
 export function liangliang(sketch: Sketch): void {
+  sketch.part('light');
   sketch.behind(() => sketch.glow(250, 236, 250, 236, '#FFE98A', 0.95));
+  sketch.part('cable');
   // cable with its plug, like a tail
   const cable = smooth('330 520, 400 560, 452 520, 440 450, 412 408', false);
   sketch.line(cable, '{lilac.stroke}', 17);
@@ -12,6 +14,7 @@ export function liangliang(sketch: Sketch): void {
     sketch.line('M-9 -34V-14M9 -34V-14', '#E9DDF2', 8);
     sketch.solid('M-20 -20H20V8Q20 24 0 24T-20 8Z', ['{honey.light}', '{honey.body}', '{honey.lip}'], 6);
   });
+  sketch.part('legs');
   // three feet and the neck
   for (const [x, foot] of [
     [206, 118],
@@ -23,6 +26,7 @@ export function liangliang(sketch: Sketch): void {
     sketch.solid(oval(foot, 572, 34, 20), ['{rose.light}', '{rose.body}', '{rose.lip}'], 7);
   }
   sketch.solid(oval(250, 446, 54, 38), ['{lilac.light}', '{lilac.body}', '{lilac.lip}'], 8);
+  sketch.part('head');
   // flaps stand like ears
   for (const side of [-1, 1]) {
     sketch.group({ transform: `translate(250 230) scale(${side} 1)` }, () => {
@@ -38,8 +42,10 @@ export function liangliang(sketch: Sketch): void {
   sketch.fill(oval(250, 230, 146, 144), '#FFFFFF');
   sketch.fill(oval(250, 230, 136, 134), sketch.round(['#FFFFFF', '#FFF6C8', '#FFDF78'], 0.5, 0.42, 0.6));
   // a brave face with worried brows
+  sketch.part('eyes');
   eye(sketch, 198, 226, { size: 27, iris: '{honey.lip}' });
   eye(sketch, 302, 226, { size: 27, iris: '{honey.lip}' });
+  sketch.part('head');
   sketch.line(smooth('168 182, 190 168, 212 170', false), '{honey.stroke}', 9);
   sketch.line(smooth('332 182, 310 168, 288 170', false), '{honey.stroke}', 9);
   cheek(sketch, 156, 278, 34);

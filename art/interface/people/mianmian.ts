@@ -5,6 +5,7 @@ const SKIN: Tones = ['#E3DCFB', '#C3B8EE', '#9C8CD6'];
 
 /** 面面: the elephant who bakes. Measures flour by the trunk and sneezes the rest. */
 export function mianmian(sketch: Sketch): void {
+  sketch.part('ears');
   // ears
   for (const side of [-1, 1]) {
     sketch.group({ transform: `translate(250 250) scale(${side} 1)` }, () => {
@@ -15,6 +16,7 @@ export function mianmian(sketch: Sketch): void {
       );
     });
   }
+  sketch.part('body');
   // body with apron and round feet
   sketch.solid(smooth('112 590, 106 480, 160 400, 250 376, 340 400, 394 480, 388 590, 250 596'), SKIN, 12);
   const apron = smooth('158 596, 150 500, 186 430, 250 442, 314 430, 350 500, 342 596, 250 600');
@@ -32,13 +34,17 @@ export function mianmian(sketch: Sketch): void {
       sketch.solid(smooth('118 438, 160 466, 178 530, 150 560, 118 530'), SKIN, 8);
     });
   }
+  sketch.part('head');
   // head
   sketch.solid(smooth('112 260, 132 160, 250 118, 368 160, 388 260, 350 352, 250 386, 150 352'), SKIN, 13);
+  sketch.part('eyes');
   eye(sketch, 188, 254, { size: 26, iris: '{sky.lip}' });
   eye(sketch, 312, 254, { size: 26, iris: '{sky.lip}' });
+  sketch.part('head');
   cheek(sketch, 148, 306, 34);
   cheek(sketch, 352, 306, 34);
   smile(sketch, 196, 334, 15);
+  sketch.part('trunk');
   // trunk, curled up under a puff of flour
   const trunk = smooth(
     '216 274, 250 262, 286 274, 292 340, 306 396, 350 400, 366 360, 398 350, 420 372, 410 428, 354 462, 282 448, 232 400, 216 336',
@@ -63,6 +69,7 @@ export function mianmian(sketch: Sketch): void {
   ] as const) {
     sketch.solid(oval(x, y, r), ['#FFFFFF', '#FFFFFF', '#EBDDF0'], 4);
   }
+  sketch.part('hat');
   // baker's hat
   sketch.solid(
     smooth('160 110, 134 60, 176 24, 218 40, 250 8, 290 38, 334 24, 366 62, 340 112'),

@@ -3,6 +3,7 @@ import { cheek, happyEye, laugh } from './face';
 
 /** 沙沙: the small cloud who rains when happy. So it rains now. Rubber boots, just in case. */
 export function shasha(sketch: Sketch): void {
+  sketch.part('rain');
   // rain of joy in all colours
   const drops = ['{sky.body}', '{rose.body}', '{mint.body}', '{honey.body}', '{lilac.body}'];
   for (let index = 0; index < 13; index++) {
@@ -14,6 +15,7 @@ export function shasha(sketch: Sketch): void {
       4,
     );
   }
+  sketch.part('legs');
   // legs in boots
   for (const x of [204, 296]) {
     sketch.line(`M${x} 420V520`, '#A9C8EE', 26);
@@ -26,6 +28,7 @@ export function shasha(sketch: Sketch): void {
     );
     sketch.line(`M${x - 22} 500H${x + 20}`, '#FFF6CF', 9);
   }
+  sketch.part('cloud');
   // the cloud is one body of many puffs
   const puffs: [number, number, number][] = [
     [100, 322, 84],
@@ -47,11 +50,13 @@ export function shasha(sketch: Sketch): void {
   cheek(sketch, 128, 338, 42);
   cheek(sketch, 372, 338, 42);
   laugh(sketch, 250, 312, 40, 52);
+  sketch.part('arms');
   // a tear of joy, and arms up
   sketch.line(smooth('52 318, 12 268, 26 224', false), '#A9D0F2', 32);
   sketch.line(smooth('50 314, 11 264, 25 222', false), '#F3FAFF', 23);
   sketch.line(smooth('450 318, 490 268, 474 224', false), '#A9D0F2', 32);
   sketch.line(smooth('448 314, 488 264, 473 222', false), '#F3FAFF', 23);
+  sketch.part('bow');
   // a little rainbow bow in place of a hat
   for (const [r, colour] of [
     [66, '{rose.body}'],

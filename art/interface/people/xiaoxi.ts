@@ -7,6 +7,7 @@ const DRESS: Tones = ['#FFC4D8', '#FF94B6', '#E56A97'];
 
 /** 小希: the girl who came out of a parcel. Honey hair, eyes full of sky, dressed for a waltz. */
 export function xiaoxi(sketch: Sketch): void {
+  sketch.part('hair');
   // hair behind her
   sketch.solid(
     smooth(
@@ -15,6 +16,7 @@ export function xiaoxi(sketch: Sketch): void {
     ['#E79A68', '#CF7C58', '#A8585A'],
     10,
   );
+  sketch.part('body');
   // shoulders, neck, dress
   sketch.fill('M222 340H278V424H222Z', '#F3BFAE');
   sketch.solid(
@@ -46,6 +48,7 @@ export function xiaoxi(sketch: Sketch): void {
   }
   sketch.line(smooth('112 560, 104 620', false), '#F3BFAE', 44);
   sketch.line(smooth('388 560, 396 620', false), '#F3BFAE', 44);
+  sketch.part('head');
   // face
   const face = smooth(
     '128 236, 140 150, 250 100, 360 150, 372 236, 346 312, 294 360, 250 372, 206 360, 154 312',
@@ -58,10 +61,13 @@ export function xiaoxi(sketch: Sketch): void {
   });
   cheek(sketch, 164, 304, 33, '#FF8FA6');
   cheek(sketch, 336, 304, 33, '#FF8FA6');
+  sketch.part('eyes');
   skyEye(sketch, 194, -1);
   skyEye(sketch, 306, 1);
+  sketch.part('head');
   sketch.line('M246 302Q250 305 254 302', '#E79A8C', 5);
   laugh(sketch, 250, 322, 21, 24);
+  sketch.part('fringe');
   fringe(sketch);
 }
 

@@ -6,9 +6,11 @@ const WHITE: Tones = ['#FFFFFF', '#FFF6EC', '#F0D2BE'];
 
 /** 小早: the fox who knows everything, nearly. The pencil is always sharp, the book is always open. */
 export function xiaozao(sketch: Sketch): void {
+  sketch.part('tail');
   // tail
   sketch.solid(smooth('330 560, 410 560, 476 490, 480 380, 436 290, 404 330, 382 410, 330 480'), FUR, 12);
   sketch.solid(smooth('436 290, 404 330, 396 362, 424 350, 440 378, 462 352, 478 372, 466 326'), WHITE, 6);
+  sketch.part('body');
   // body in a waistcoat
   sketch.solid(smooth('140 590, 144 490, 188 410, 312 410, 356 490, 360 590, 250 598'), FUR, 11);
   sketch.solid(smooth('204 420, 296 420, 290 520, 250 560, 210 520'), WHITE, 6);
@@ -23,6 +25,7 @@ export function xiaozao(sketch: Sketch): void {
   }
   sketch.fill(oval(234, 546, 7), '{honey.light}');
   sketch.fill(oval(234, 574, 7), '{honey.light}');
+  sketch.part('ears');
   // ears
   for (const side of [-1, 1]) {
     sketch.group({ transform: `translate(250 220) scale(${side} 1)` }, () => {
@@ -30,6 +33,7 @@ export function xiaozao(sketch: Sketch): void {
       sketch.fill(smooth('78 -90, 106 -158, 122 -160, 134 -104, 128 -50'), '#7C3F58');
     });
   }
+  sketch.part('head');
   // head with its white cheeks
   const head = smooth(
     '70 292, 110 190, 180 142, 250 132, 320 142, 390 190, 430 292, 360 362, 250 410, 140 362',
@@ -44,8 +48,10 @@ export function xiaozao(sketch: Sketch): void {
   });
   cheek(sketch, 136, 318, 34);
   cheek(sketch, 364, 318, 34);
+  sketch.part('eyes');
   eye(sketch, 182, 252, { size: 25, iris: '{mint.body}' });
   eye(sketch, 318, 252, { size: 25, iris: '{mint.body}' });
+  sketch.part('head');
   for (const x of [182, 318]) {
     sketch.fill(oval(x, 252, 52), '#FFFFFF', { opacity: 0.2 });
     sketch.line(oval(x, 252, 52), '{sky.stroke}', 8);
@@ -53,6 +59,7 @@ export function xiaozao(sketch: Sketch): void {
   sketch.line('M232 246Q250 234 268 246', '{sky.stroke}', 8);
   sketch.solid(oval(250, 320, 20, 15), ['#9A6486', '{ink}', '#3B1B3F'], 4);
   smile(sketch, 262, 350, 24);
+  sketch.part('hand');
   // the hand that knows, and writes it down
   sketch.line(smooth('142 470, 92 460, 76 400', false), '#E06E3C', 46);
   sketch.line(smooth('142 467, 91 456, 75 398', false), '#FF9F5A', 37);
@@ -63,6 +70,7 @@ export function xiaozao(sketch: Sketch): void {
     sketch.fill('M-12 40H12V54Q0 62 -12 54Z', '{rose.body}');
   });
   sketch.solid(oval(76, 392, 34, 30), ['#8A4A62', '#6B3450', '#4A2140'], 6);
+  sketch.part('book');
   // the book
   sketch.group({ transform: 'translate(340 506) rotate(-10)' }, () => {
     sketch.solid(

@@ -5,7 +5,9 @@ const PIN_COLOURS = ['{rose.body}', '{honey.body}', '{mint.body}', '{sky.body}',
 
 /** 针婆婆: the hedgehog who sews. Her own back is the pincushion, so the needle she looks for is always there. */
 export function zhenpopo(sketch: Sketch): void {
+  sketch.part('spines');
   spines(sketch);
+  sketch.part('body');
   // body in a shawl
   sketch.solid(
     smooth('104 590, 110 480, 170 420, 250 408, 330 420, 390 480, 396 590, 250 598'),
@@ -22,6 +24,7 @@ export function zhenpopo(sketch: Sketch): void {
     const y = 494 + 46 * Math.sin((Math.PI * knot) / 6);
     sketch.line(`M${x} ${y}v18`, '#FFFFFF', 7);
   }
+  sketch.part('head');
   // face
   sketch.solid(
     smooth('110 300, 140 200, 206 190, 250 214, 294 190, 360 200, 390 300, 352 392, 250 426, 148 392'),
@@ -30,8 +33,10 @@ export function zhenpopo(sketch: Sketch): void {
   );
   cheek(sketch, 150, 348, 36);
   cheek(sketch, 350, 348, 36);
+  sketch.part('eyes');
   eye(sketch, 190, 300, { size: 24, iris: '{lilac.body}' });
   eye(sketch, 310, 300, { size: 24, iris: '{lilac.body}' });
+  sketch.part('head');
   for (const x of [188, 312]) {
     sketch.fill(oval(x, 302, 50), '#FFFFFF', { opacity: 0.22 });
     sketch.line(oval(x, 302, 50), '{honey.lip}', 8);
@@ -39,6 +44,7 @@ export function zhenpopo(sketch: Sketch): void {
   sketch.line('M238 296Q250 284 262 296', '{honey.lip}', 8);
   sketch.solid(oval(250, 344, 23, 18), ['#9A6486', '{ink}', '#3B1B3F'], 5);
   smile(sketch, 250, 376, 22);
+  sketch.part('hands');
   // tape measure and the needle with its thread
   sketch.line(smooth('176 424, 170 500, 190 566', false), '{honey.light}', 24);
   for (let mark = 0; mark < 7; mark++)
