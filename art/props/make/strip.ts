@@ -50,13 +50,9 @@ function linkPicture(): Promise<Buffer> {
 export async function addPicture(document: Document, node: Node): Promise<void> {
   const [primitive] = node.getMesh()!.listPrimitives();
   const places = primitive.getAttribute('POSITION')!;
-  const height = Math.max(
-    ...Array.from({ length: places.getCount() }, (_, i) => places.getElement(i, [])[1]),
-  );
-  const uv = Array.from({ length: places.getCount() }, (_, i) => {
-    const [x, y] = places.getElement(i, []);
-    return [x + 0.5, 0.5 - y / height / 2];
-  });
+  const points = Array.from({ length: places.getCount() }, (_, i) => places.getElement(i, [0, 0, 0]));
+  const height = Math.max(...points.map(([, y]) => y));
+  const uv = points.map(([x, y]) => [x + 0.5, 0.5 - y / height / 2]);
   const [buffer] = document.getRoot().listBuffers();
   primitive.setAttribute(
     'TEXCOORD_0',
