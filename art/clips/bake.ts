@@ -6,13 +6,16 @@ import { solve } from './solve';
 
 /** Samples a second that a clip is solved at; tracks are then thinned as far as nobody sees it. */
 const RATE = 30;
-/** Largest errors of a thinned track: radians, metres. Legs are held tighter, or the feet slide. */
-const LOOSE_ERROR = 0.035;
-const LEG_ERROR = 0.011;
-const TIP_ERROR = 0.07;
-const PLACE_ERROR = 0.003;
-/** Share of its own speed by which a part may be off: nobody sees it in a fast movement. */
-const MASKED = 0.2;
+/** How far a thinned track may be off: radians or metres, and a share of its own speed, which hides errors. */
+export interface Tolerance {
+  error: number;
+  masked: number;
+}
+const LOOSE: Tolerance = { error: 0.04, masked: 0.2 };
+const TIPS: Tolerance = { error: 0.12, masked: 0.2 };
+/** All that carries the feet is held tighter, or they slide. */
+const LEGS: Tolerance = { error: 0.011, masked: 0.05 };
+const PLACE: Tolerance = { error: 0.0035, masked: 0.05 };
 
 export function bake(move: Move, stance: Pose): Clip {
   const beat = 60 / move.bpm;
@@ -40,15 +43,11 @@ export function bake(move: Move, stance: Pose): Clip {
   for (const [bone, track] of Object.entries(rotations)) {
     // Fingers that never close are left to what she holds.
     if (bone.endsWith('Finger0') && track.every((q) => Math.abs(q.w) > 0.9999)) continue;
-    const error = /Thigh|Calf|Pelvis|Bip001$/.test(bone)
-      ? LEG_ERROR
-      : /Toe|Finger/.test(bone)
-        ? TIP_ERROR
-        : LOOSE_ERROR;
+    const tolerance = /Thigh|Calf|Pelvis|Bip001$/.test(bone) ? LEGS : /Toe|Finger/.test(bone) ? TIPS : LOOSE;
     const values = Float32Array.from(track.flatMap((rotation) => rotation.toArray()));
-    clip.rotations[bone] = thinned(values, 4, move.loop, turned, error);
+    clip.rotations[bone] = thinned(values, 4, move.loop, turned, tolerance);
   }
-  clip.positions.Bip001 = thinned(Float32Array.from(places.flat()), 3, move.loop, apart, PLACE_ERROR);
+  clip.positions.Bip001 = thinned(Float32Array.from(places.flat()), 3, move.loop, apart, PLACE);
   return clip;
 }
 
@@ -61,13 +60,13 @@ export function thinned(
   size: number,
   loop: boolean,
   distance: (a: Float32Array, b: Float32Array, sample: number) => number,
-  error: number,
+  { error, masked }: Tolerance,
 ): Float32Array {
   const count = track.length / size;
   const before = Float32Array.from([...track.slice(0, size), ...track.slice(0, -size)]);
   const speeds = Array.from({ length: count }, (_, i) => distance(track, before, i));
   const near = (other: Float32Array, within: number): boolean =>
-    speeds.every((speed, i) => distance(track, other, i) < within + MASKED * speed);
+    speeds.every((speed, i) => distance(track, other, i) < within + masked * speed);
   const first = track.slice(0, size);
   if (
     near(

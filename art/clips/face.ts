@@ -17,6 +17,7 @@ const FADE = 0.16;
 const BLINKS = [1.7, 4.6, 6.2, 9.4, 9.75];
 const BLINK = 0.2;
 const ERROR = 0.03;
+const EXACT = { error: ERROR, masked: 0 };
 const EYES = ['blink', 'wink', 'happy', 'wide', 'sleepy'];
 
 const file = new URL('../heroine/data/expressions.json', import.meta.url);
@@ -43,7 +44,7 @@ export function bakeFace({ seconds, loop, moments }: Look): Clip {
   for (const name of names) {
     const track = Float32Array.from(samples, (weights) => weights[name] ?? 0);
     if (track.every((weight) => weight < ERROR)) continue;
-    morphs[name] = thinned(track, 1, loop, (a, b, at) => Math.abs(a[at]! - b[at]!), ERROR);
+    morphs[name] = thinned(track, 1, loop, (a, b, at) => Math.abs(a[at]! - b[at]!), EXACT);
   }
   return { seconds, fps: RATE, loop, rotations: {}, positions: {}, morphs };
 }

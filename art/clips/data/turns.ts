@@ -29,7 +29,7 @@ const pony: Key[] = beats(1, 7, 0.75).flatMap((t, i) => {
   return [
     { t, move: 0.75, turn: angle, flow: true },
     { t, move: 0.7, at: [20 - 20 * Math.cos(rad), 20 * Math.sin(rad)], flow: true },
-    { t, hop: 7, bounce: 0, move: 0.5, [down]: foot(4, 0, 8), [up]: free(6, 22, 14, 36), armR: aim([0.75, 0.25, 0.6], [0.15, 0.95, 0.25 + (i % 2) * 0.2], { grip: 1, palm: PALM.in }), armL: low, waist: [i % 2 ? 6 : -6, 0, 0] },
+    { t, hop: 7, bounce: 0, move: 0.5, [down]: foot(4, 0, 8), [up]: free(6, 22, 14, 36), armR: aim([0.9, 0.25, 0.35], [0.4, 0.9, 0.15 + (i % 2) * 0.2], { grip: 1, palm: PALM.in }), armL: low, waist: [i % 2 ? 6 : -6, 0, 0] },
   ];
 });
 
