@@ -248,15 +248,14 @@ export class mgrDirector extends Manager {
     }
     const context = given ?? {};
     mgrTip.showLoadingTip('dialogOpen');
-    const release = () => {
-      dialog.off('undisplay', mgrDirector, release);
-      mgrTip.hideLoadingTip('dialogOpen');
-    };
-    context.fOnLoadingFinished = release;
+    const hideTip = () => mgrTip.hideLoadingTip('dialogOpen');
+    context.fOnLoadingFinished = hideTip;
     const dialog: DialogBase = new DialogClass(context);
     dialog.name = dialogName;
     // A dialog that goes before it has loaded must not leave the screen blocked.
-    dialog.on('undisplay', mgrDirector, release);
+    dialog.on('undisplay', mgrDirector, () => {
+      if (dialog.destroyed && !dialog.bResLoaded) hideTip();
+    });
     context.viewName = dialogName;
     context.zIndex = viewClass('DialogBase').curZIndex;
     mgrDirector.sendMsg('MSG_DIALOG_OPEN', context);
