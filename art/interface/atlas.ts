@@ -8,8 +8,8 @@ const EDGE = 3;
 const WIDEST = 2048;
 
 /** A flaw in a picture that stretches becomes a streak, so those sheets stay exact. */
-const EXACT = { nearLossless: true, quality: 60, effort: 6 };
-const PAINTED = { quality: 88, alphaQuality: 100, smartSubsample: true, effort: 6 };
+const EXACT = { nearLossless: true, quality: 40, effort: 6 };
+const PAINTED = { quality: 80, alphaQuality: 85, smartSubsample: true, effort: 6 };
 
 export type Frame = {
   atlas: string;

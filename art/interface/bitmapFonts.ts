@@ -64,7 +64,7 @@ async function buildFont(name: string, font: BitmapFont): Promise<void> {
   const background = { r: 0, g: 0, b: 0, alpha: 0 };
   const picture = await sharp({ create: { width: sheetWidth, height: sheetHeight, channels: 4, background } })
     .composite(layers)
-    .webp({ quality: 88, smartSubsample: true, effort: 6 })
+    .webp({ quality: 82, alphaQuality: 80, smartSubsample: true, effort: 6 })
     .toBuffer();
   writeRes(`font/${name}.webp`, picture);
 
@@ -108,6 +108,8 @@ async function drawGlyph(sign: string, text: string, units: number, font: Bitmap
   const family = font.families?.[sign] ?? font.family;
   const light = colour(font.fill ?? `${family}.light`);
   const lip = Math.max(2, size * 0.035);
+  /** Rims may overlap a little; each sign stands in the middle of its own width. */
+  const gap = rim * 0.35;
   const strokeWidth = (rim / scale).toFixed(1);
   let pen = 0;
   const shapes = run.glyphs.map((glyph, index) => {
@@ -138,9 +140,9 @@ async function drawGlyph(sign: string, text: string, units: number, font: Bitmap
     png: data,
     width: info.width,
     height: info.height,
-    left: -edge - (info.trimOffsetLeft ?? 0),
+    left: Math.round((advance + gap - info.width) / 2),
     top: -edge - (info.trimOffsetTop ?? 0),
-    advance: Math.round(advance + rim * 0.35),
+    advance: Math.round(advance + gap),
   };
 }
 

@@ -27,6 +27,7 @@ const FIRST_TEXTS = [
   '健康游戏忠告抵制不良游戏拒绝盗版游戏注意自我保护谨防受骗上当',
   '适度游戏益脑沉迷游戏伤身合理安排时间享受健康生活',
   '提示取消确定网络可能出问题了请检查网络并重启游戏重试再试一次哦网络不太好好像丢失了',
+  '舞台委托换装泡泡图鉴舞蹈大赛小屋商店排行签到许愿池任务存钱罐相册设置编舞挑战邮件好友体力经验等级开放',
   '加载中正在进入请稍候欢迎来到作者制作引擎',
 ];
 
@@ -47,14 +48,12 @@ function textsBelow(path: string): string {
 export const gameCharacters = (): string =>
   chinese(readText('data/characters.txt') + SOURCES.map(textsBelow).join(''));
 
+const FIRST_SCREENS = [
+  'scene/vLoadingScene',
+  'scene/vBornScene',
+  'scene/vHubScene',
+  'node/vTopBar',
+  'dialog/vPromptDialog',
+];
 export const firstCharacters = (): string =>
-  chinese(FIRST_TEXTS.join('') + textsBelow('res/scene/vLoadingScene.json'));
-
-/** The 3,755 everyday characters: level 1 of the Chinese standard GB 2312, which children may type as a name. */
-export function everydayCharacters(): string {
-  const bytes: number[] = [];
-  for (let row = 0xb0; row <= 0xd7; row++) {
-    for (let cell = 0xa1; cell <= 0xfe; cell++) bytes.push(row, cell);
-  }
-  return chinese(new TextDecoder('gb2312').decode(new Uint8Array(bytes)));
-}
+  chinese(FIRST_TEXTS.join('') + FIRST_SCREENS.map((screen) => textsBelow(`res/${screen}.json`)).join(''));

@@ -1,12 +1,5 @@
 import { readFileSync } from 'node:fs';
-import {
-  everydayCharacters,
-  firstCharacters,
-  gameCharacters,
-  LATIN,
-  PUNCTUATION,
-  unique,
-} from './characters';
+import { firstCharacters, gameCharacters, LATIN, PUNCTUATION, unique } from './characters';
 import { modules, writeRes } from './files';
 import { FONTS, type FontName, gatherWebFont, lackingIn } from './fontSource';
 
@@ -16,11 +9,11 @@ type Cut = { name: string; file: string; font: FontName; weight: number; charact
  * Cuts the fonts down to the characters that the game needs, in the order in which it needs them.
  * A text asks for the families one after another (tokens.json), so each file may lack what another has:
  * TwPunct (punctuation that sits low left, as on the mainland, and characters that the text font lacks),
- * TwText (all texts of the game), TwFirst (the same font, for what is seen first), TwMore (names that players type).
+ * TwText (all texts of the game) and TwFirst (the same font, for what is seen first).
+ * Rare characters in a name that a player typed come from the phone's own font.
  */
 const game = gameCharacters();
 const first = firstCharacters();
-const more = [...everydayCharacters()].filter((character) => !game.includes(character)).join('');
 const punctuation = PUNCTUATION + lackingIn('text', 900, game);
 
 const lists: Record<string, Cut[]> = {
@@ -35,7 +28,6 @@ const lists: Record<string, Cut[]> = {
     { name: 'TwText', file: 'text900', font: 'text', weight: 900, characters: game + LATIN },
     { name: 'TwTitle', file: 'title', font: 'title', weight: 400, characters: game },
   ],
-  more: [{ name: 'TwMore', file: 'more', font: 'text', weight: 700, characters: more }],
 };
 
 const written: string[] = [];
@@ -44,9 +36,7 @@ for (const [list, cuts] of Object.entries(lists)) {
   for (const { name, file, font, weight, characters } of cuts) {
     const content = await gatherWebFont(font, weight, unique(characters));
     writeRes(`font/${file}.woff2`, content);
-    lines.push(
-      JSON.stringify({ name, file: `res/font/${file}.woff2`, weight: list === 'more' ? '700 900' : weight }),
-    );
+    lines.push(JSON.stringify({ name, file: `res/font/${file}.woff2`, weight: weight }));
     const lacking = lackingIn(font, weight, characters);
     console.log(
       `${list}: ${file}, ${(content.length / 1000).toFixed(0)} kB`,

@@ -22,8 +22,9 @@ const ICONS = { folder: 'ui/icon', atlas: 'items', size: 112 };
 const OTHER_ICONS: Record<string, typeof ICONS> = {
   hub: { ...ICONS, atlas: 'hub' },
   hub_more: { ...ICONS, atlas: 'hub' },
+  more: { ...ICONS, atlas: 'more', size: 96 },
   action: { folder: 'ui/action', atlas: 'steps', size: 80 },
-  suit: { folder: 'ui/suit', atlas: 'suits', size: 120 },
+  suit: { folder: 'ui/suit', atlas: 'suits', size: 96 },
 };
 
 export const pieces = readData<Record<string, Piece>>('pieces.json');

@@ -62,7 +62,7 @@ export async function buildPeople(): Promise<Record<string, OwnFile>> {
   for (const [key, draw] of everybody) {
     const content = await sharp(await drawWithRim(sketchOf(draw)))
       .resize(WIDTH, HEIGHT)
-      .webp({ quality: 84, smartSubsample: true, effort: 6 })
+      .webp({ quality: 78, alphaQuality: 85, smartSubsample: true, effort: 6 })
       .toBuffer();
     writeRes(`${key}.webp`, content);
     files[`${key}.png`] = { file: `res/${key}.webp`, width: WIDTH, height: HEIGHT };

@@ -34,7 +34,7 @@ export async function buildPosters(): Promise<Record<string, OwnFile>> {
     writeRes(
       `${key}.webp`,
       await sharp(await drawSvg(poster.toString(), 1))
-        .webp({ quality: 84 })
+        .webp({ quality: 76 })
         .toBuffer(),
     );
     files[`${key}.png`] = { file: `res/${key}.webp`, width: WIDTH, height: HEIGHT };

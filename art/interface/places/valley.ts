@@ -1,3 +1,5 @@
+import { akuai } from '../people/akuai';
+import { shasha } from '../people/shasha';
 import { oval, type Point, Sketch, smooth, type Tones } from '../sketch';
 import { chance, cloud, flower, house, lamps, tree, windmill } from './nature';
 
@@ -12,12 +14,12 @@ const ROOFS: Tones[] = [
 /** The valley in the morning, seen from the meadow: the Great Top on its mountain, the stage below. */
 export function valley(): Sketch {
   const sketch = new Sketch(768, 1280);
-  sketch.fill('M0 0H768V1280H0Z', sketch.fade(['#7CC8F4', '#A6DAF9', '#D3E9FB', '#F6E6F2', '#FFE3DC']));
-  sketch.glow(384, 620, 540, 400, '#FFF1EC', 0.95);
+  sketch.fill('M0 0H768V1280H0Z', sketch.fade(['#6FC3F6', '#9AD6FB', '#CBE3FD', '#FAD7EC', '#FFD9D6']));
+  sketch.glow(384, 620, 520, 380, '#FFF0DC', 1);
   lightRays(sketch, 384, 610);
   cloud(sketch, 96, 392, 0.95);
   cloud(sketch, 690, 330, 1.1);
-  cloud(sketch, 640, 560, 0.6, 0.85);
+  sketch.group({ transform: 'translate(566 462) scale(.29)' }, () => shasha(sketch));
   cloud(sketch, 150, 590, 0.5, 0.8);
 
   // far mountains, the middle one carries the Great Top
@@ -72,6 +74,7 @@ export function valley(): Sketch {
   );
   stage(sketch, 384, 1064);
   lamps(sketch, [-24, 776], [792, 776], 92, ['{rose.body}', '{honey.body}', '{lilac.body}', '{sky.body}']);
+  sketch.group({ transform: 'translate(606 884) scale(.15)' }, () => akuai(sketch));
   tree(sketch, 40, 1060, 1.5, MINT_TREE);
   tree(sketch, 118, 1034, 0.86, ROSE_TREE);
   tree(sketch, 736, 1066, 1.6, ROSE_TREE);
