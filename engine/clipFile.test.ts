@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type Clip, decodeClip, encodeClip, sampleTimes, smoothed } from './clipFile';
+import { type Clip, decodeClip, encodeClip, smoothed } from './clipFile';
 
 const half = Math.SQRT1_2;
 const wave: Clip = {
@@ -33,11 +33,6 @@ test('a node keeps both its tracks, and weights outside 0 to 1 do not wrap round
   expect(read.rotations.Bip001).toHaveLength(4);
   expect(read.positions.Bip001).toHaveLength(3);
   expect([...read.morphs.smile!]).toEqual([1, expect.closeTo(0.6), 0]);
-});
-
-test('samples spread evenly from the start to the end', () => {
-  expect([...sampleTimes(5, 2)]).toEqual([0, 0.5, 1, 1.5, 2]);
-  expect([...sampleTimes(1, 2)]).toEqual([0]);
 });
 
 test('a sparse track is filled in to the rate of the clip, smoothly and through its samples', () => {

@@ -34,11 +34,6 @@ export interface Clip {
   morphs: Record<string, Float32Array>;
 }
 
-/** The moments, in seconds, of `count` samples. */
-export function sampleTimes(count: number, seconds: number): Float32Array {
-  return Float32Array.from({ length: count }, (_, i) => (count > 1 ? (i * seconds) / (count - 1) : 0));
-}
-
 export function encodeClip(clip: Clip): ClipFile {
   const nodes: Record<string, ClipFileNode> = {};
   for (const [name, values] of Object.entries(clip.rotations))

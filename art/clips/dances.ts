@@ -17,7 +17,7 @@ interface Step {
 }
 
 /** From the end of one step the player needs so many seconds to begin the next. */
-const PAUSE = 0.13;
+const PAUSE = 0.125;
 const FACES = ['01', '08', '', '02', '03', '', '01', '04', '', '06'];
 /** Distance, degrees up and aside, height of the picture's middle. */
 const VIEWS = [
@@ -89,7 +89,8 @@ function steps(dance: Dance): Step[] {
       faceSpeed: 1,
       faceDelay: 0,
       effects: [],
-      cameraTransforms: start === last ? [view(LAST_VIEW)] : i % 3 === 0 ? [view(VIEWS[(i / 3) % VIEWS.length]!)] : [],
+      cameraTransforms:
+        start === last ? [view(LAST_VIEW)] : i % 3 === 0 ? [view(VIEWS[(i / 3) % VIEWS.length]!)] : [],
       bOperationStart: i === opening.length,
       bOperationEnd: i === starts.length - 2,
     };

@@ -20,9 +20,9 @@ const stretch = (side: number): Partial<Key> => ({
 /** Seen from the player: she goes to the left side of the screen, which is her right. */
 const left: Record<string, Key[]> = {
   '01': [
-    { t: 0.8, at: [-12, 0], footR: foot(11, 0, 18), armR: sweep, armL: aim([-0.1, -0.05, 0.95], [-0.7, 0.1, 0.7], { palm: PALM.front }), hip: [-7, -6, 0], pelvis: [0, 0, -6], waist: [0, -14, 6], head: [0, -24, 0] },
+    { t: 0.8, at: [-12, 0], footR: foot(11, 0, 18), armR: sweep, armL: aim([0.15, -0.65, 0.75], [-0.7, -0.1, 0.7], { palm: PALM.down }), hip: [-7, -6, 0], pelvis: [0, 0, -6], waist: [0, -14, 6], head: [0, -24, 0] },
     { t: 1.6, footL: foot(4, -4, 12, 30), hip: [-5, -2, 0] },
-    { t: 2.4, at: [-22, 0], footR: foot(11, 0, 18), armR: aim([0.8, 0.55, 0.2], [0.75, 0.62, 0.2], { palm: PALM.front, wrist: 15 }), armL: aim([-0.1, 0.2, 0.95], [-0.7, 0.4, 0.6], { palm: PALM.front }), hip: [-7, -5, 0], head: [-8, -20, -4] },
+    { t: 2.4, at: [-22, 0], footR: foot(11, 0, 18), armR: aim([0.8, 0.55, 0.2], [0.75, 0.62, 0.2], { palm: PALM.front, wrist: 15 }), armL: ARM.hip, hip: [-7, -5, 0], head: [-8, -20, -4] },
     { t: 3.2, at: [-6, 0], footL: foot(9, 0, 16) },
   ],
   '02': [
@@ -72,7 +72,7 @@ export const hall: Record<string, BodyClip> = {
     { t: 4.8, head: [-4, 6, 12], hip: [6, -3, 0] },
   ]),
   'dance_guodu-dance_end02': dance(6, [
-    { t: 0.8, hop: 7, footL: foot(11, 0, 20), footR: foot(11, 0, 20), arms: vee, hip: [0, -3, 0], waist: [-6, 0, 0], head: [-8, 0, 0] },
+    { t: 1.1, hop: 7, footL: foot(11, 0, 20), footR: foot(11, 0, 20), arms: vee, hip: [0, -3, 0], waist: [-6, 0, 0], head: [-8, 0, 0] },
     { t: 2.4, move: 0.9, footR: foot(6, -12, 24), armR: reach([2, 104, 15], { palm: PALM.back }), armL: aim([0.9, -0.2, -0.2], [0.9, 0, -0.1], { wrist: 20 }), hip: [0, -9, -3], pelvis: [16, 0, 0], waist: [26, 0, 0], head: [24, 0, 0] },
     { t: 3.3, hip: [0, -9, -3] },
     { t: 4.4, hip: [3, -1, 0], pelvis: [0, 0, 3], waist: [-2, 0, -4], head: [0, 0, 9], arms: ARM.wide },

@@ -39,10 +39,10 @@ export const songs: Record<string, BodyClip> = {
     ...sideTouch(1, 3.9),
     { t: 1, arms: sweep, head: [0, 8, 6] },
     { t: 2, move: 0.5, ...clap, head: [0, 0, 8] },
-    { t: 3, arms: sweep, head: [0, -8, -6] },
-    { t: 3.6, move: 0.4, ...clap },
+    { t: 2.9, arms: sweep, head: [0, -8, -6] },
+    { t: 3.3, move: 0.3, ...clap },
   ]),
-  'dance_pop-dance_pop02': dance(4, [...sway(0.5, 3.5, 6), ...beats(0.6, 3.5, 0.25).map(roll), { t: 1.5, head: [4, 14, 5] }, { t: 2.5, head: [4, -14, -5] }]),
+  'dance_pop-dance_pop02': dance(4, [...sway(0.5, 3.5, 6), ...beats(0.6, 3.1, 0.25).map(roll), { t: 1.5, head: [4, 14, 5] }, { t: 2.5, head: [4, -14, -5] }]),
   'dance_pop-dance_pop03': dance(4, [
     { t: 0.6, move: 0.5, footL: foot(13, 0, 18) },
     { t: 1, armR: point, armL: ARM.hip, hip: [-8, -3, 0], pelvis: [0, 0, -6], waist: [-4, -10, 10], head: [-8, -14, -6] },
@@ -97,7 +97,7 @@ export const songs: Record<string, BodyClip> = {
   ]),
   'dance_pop-dance_pop12': dance(4, [
     ...march(1, 3.9, 18),
-    ...[1, 2, 3, 3.7].map((t, i): Key => ({ t, move: 0.4, armL: i % 2 ? guard : punch, armR: i % 2 ? punch : guard, waist: [4, i % 2 ? 14 : -14, 0] })),
+    ...[1, 2, 3].map((t, i): Key => ({ t, move: 0.4, armL: i % 2 ? guard : punch, armR: i % 2 ? punch : guard, waist: [4, i % 2 ? 14 : -14, 0] })),
   ]),
   // Waltz at 120 beats: two bars of three.
   'dance_waltz-dance_waltz01': waltz([...balance(1, 1), ...balance(3.4, -1), { t: 1.5, move: 1.3, armL: aim([0.9, 0.25, 0.2], [0.85, 0.4, 0.3], { palm: PALM.up }), armR: ring, head: [-4, 14, 5] }, { t: 4, move: 1.6, armR: aim([0.9, 0.25, 0.2], [0.85, 0.4, 0.3], { palm: PALM.up }), armL: ring, head: [-4, -14, -5] }]),
@@ -108,7 +108,7 @@ export const songs: Record<string, BodyClip> = {
     ...settle(5),
     { t: 2.2, move: 1.3, armL: crown, armR: second, hip: [0, -1, 0], waist: [-4, 0, -8], head: [-4, 12, 0] },
     { t: 3.2, hip: [0, -6, 0] },
-    { t: 4.4, move: 1, armR: crown, armL: second, hip: [0, -1, 0], waist: [-4, 0, 8] },
+    { t: 4.2, move: 1, armR: crown, armL: second, hip: [0, -1, 0], waist: [-4, 0, 8] },
   ]),
   'dance_waltz-dance_waltz03': waltz([
     { t: 1, move: 1, arms: ring, hip: [0, -8, 0], waist: [6, 0, 0], head: [10, 0, 0] },
@@ -120,7 +120,7 @@ export const songs: Record<string, BodyClip> = {
     { t: 1.2, footL: free(3, 0, 6, 0, 14) },
     ...turn(1.1, 2.4, 0, -62),
     ...turn(3.8, 5, -62, 0),
-    { t: 2.6, move: 1.5, footR: free(6, 36, -46, 84, 18), hip: [3, -2, 8], pelvis: [20, -8, 0], waist: [-12, 0, 0], head: [-6, 0, 0], armL: aim([0.4, 0.4, 0.82], [0.2, 0.5, 0.84], { palm: PALM.down }), armR: aim([0.93, 0, -0.3], [0.93, 0.05, -0.25], { palm: PALM.down }) },
+    { t: 2.6, move: 1.5, footR: free(6, 50, -62, 84, 18), hip: [3, -2, 8], pelvis: [20, -8, 0], waist: [-12, 0, 0], head: [-6, 0, 0], armL: aim([0.4, 0.4, 0.82], [0.2, 0.5, 0.84], { palm: PALM.down }), armR: aim([0.93, 0, -0.3], [0.93, 0.05, -0.25], { palm: PALM.down }) },
     { t: 3.4, head: [-10, 0, 4] },
     { t: 4.6, move: 1, footR: { ...foot(7.5, 2, 18), ahead: 0.5 }, hip: [0, -6, 0], pelvis: [0, 0, 0], waist: [2, 0, 0], arms: second, head: [0, 0, 0] },
   ]),

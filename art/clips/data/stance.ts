@@ -80,6 +80,9 @@ export const gesture = (
   ...more,
 });
 
+/** The hands follow a little late; so that they are home on the last beat, all else comes home before it. */
+const SOONER = 0.12;
+
 /** Comes home one foot after the other, and by the shortest way after a turn. */
 function framed(beats: number, keys: Key[], pose: Pose): Key[] {
   const { footL, footR, ...rest } = pose;
@@ -89,7 +92,7 @@ function framed(beats: number, keys: Key[], pose: Pose): Key[] {
     { t: 0, ...pose },
     ...keys,
     { t: Math.min(beats, Math.max(beats - 0.5, lastStep + 0.4)), move: 0.5, footR },
-    { t: beats, ...rest, turn: Math.round(turned / 360) * 360 },
+    { t: beats - SOONER, ...rest, turn: Math.round(turned / 360) * 360 },
     { t: beats, move: 0.5, footL },
   ];
 }

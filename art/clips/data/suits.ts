@@ -32,7 +32,7 @@ export const suits: Record<string, BodyClip> = {
   'pose_suit-suit1003': gesture(8, [
     { t: 1, footL: foot(3, 4, 44), footR: foot(3, -5, 44), arms: aim([0.6, -0.6, 0.5], [-0.4, -0.5, 0.76], { palm: PALM.back }), hip: [0, -7, 0], pelvis: [0, 0, 0], waist: [0, 0, 0], head: [4, 0, 6] },
     { t: 2.2, move: 0.9, arms: crown, footL: foot(2, 3, 34, 46), footR: foot(2, -3, 34, 46), hip: [0, 0, 0], waist: [-4, 0, 0], head: [-6, 0, 0] },
-    { t: 4, move: 1.1, footL: free(1, 0, 2, 0, 20), footR: free(5, 44, -52, 84, 20), hip: [2, -3, 6], pelvis: [22, -10, 0], waist: [-14, 0, 0], head: [-8, 0, 0], armL: aim([0.35, 0.35, 0.87], [0.15, 0.4, 0.9], { palm: PALM.down }), armR: aim([0.93, 0.1, -0.3], [0.93, 0.15, -0.25], { palm: PALM.down }) },
+    { t: 4, move: 1.1, footL: free(1, 0, 2, 0, 20), footR: free(5, 56, -64, 84, 20), hip: [2, -3, 6], pelvis: [22, -10, 0], waist: [-14, 0, 0], head: [-8, 0, 0], armL: aim([0.35, 0.35, 0.87], [0.15, 0.4, 0.9], { palm: PALM.down }), armR: aim([0.93, 0.1, -0.3], [0.93, 0.15, -0.25], { palm: PALM.down }) },
     ...turn(2.8, 4, 0, -62),
     { t: 5.4, head: [-12, 0, 4] },
     ...turn(5.8, 7, -62, 0),

@@ -1,0 +1,72 @@
+import { readdirSync, readFileSync, statSync } from 'node:fs';
+import { Quaternion, type Vector3 } from 'three';
+import { expect, test } from 'vitest';
+import { decodeClip } from '../../engine/clipFile';
+import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
+import { bodyClips, clipIds, makeClip } from './clips';
+import { STANCE, TAIL } from './data/stance';
+import { way } from './joints';
+import { Timeline } from './move';
+import { solve } from './solve';
+
+const folder = new URL('../../res/clip/', import.meta.url).pathname;
+const steps = Object.keys(bodyClips).filter((id) => bodyClips[id]!.dance);
+
+test('every clip of the heroine that the game names is there', () => {
+  const named = (part: object): string[] =>
+    Object.values(part).flatMap((value) => (typeof value === 'string' ? value : named(value)));
+  const missing = named(ANIMATION_ID).filter((id) => !id.startsWith('mon01') && !clipIds.includes(id));
+  expect(missing).toEqual([]);
+});
+
+test('all clips together stay small', () => {
+  const bytes = readdirSync(folder).reduce((sum, file) => sum + statSync(folder + file).size, 0);
+  expect(bytes).toBeLessThan(1_500_000);
+});
+
+test('dance steps join in any order: each begins and ends in the stance', () => {
+  const off: string[] = [];
+  const stance = solve(new Timeline({ ...bodyClips[steps[0]!]!, keys: [{ t: 0, ...STANCE }] }, STANCE).at(0));
+  for (const id of steps) {
+    const clip = decodeClip(JSON.parse(readFileSync(`${folder}${id}.json`, 'utf8')));
+    for (const [bone, values] of Object.entries(clip.rotations)) {
+      const last = values.length / 4 - 1;
+      const end = Math.round((last * (clip.seconds - TAIL)) / clip.seconds);
+      for (const at of [0, end]) {
+        const turn = new Quaternion().fromArray(values, Math.min(at, last) * 4);
+        if (turn.angleTo(stance.rotations[bone]!) > 0.2) off.push(`${id} ${bone} at ${at}`);
+      }
+    }
+  }
+  expect(off).toEqual([]);
+});
+
+test.each(['dance_4101-dance_4101', 'dance_4209-dance_4209', 'dance_waltz-dance_waltz01'])(
+  '%s: a standing foot stays where it is',
+  (id) => {
+    const timeline = new Timeline(bodyClips[id]!, STANCE);
+    let before: { ankle: Vector3; goal: number[] } | undefined;
+    for (let beat = 0; beat < bodyClips[id]!.beats; beat += 0.05) {
+      const moment = timeline.at(beat);
+      const { place, rotations } = solve(moment);
+      const turn = rotations.Bip001!.clone();
+      const ankle = place.clone();
+      const bones = ['Bip001', 'Bip001 Pelvis', 'Bip001 L Thigh', 'Bip001 L Calf', 'Bip001 L Foot'];
+      for (let i = 1; i < bones.length; i++) {
+        ankle.add(way(bones[i - 1]!, bones[i]!).applyQuaternion(turn));
+        turn.multiply(rotations[bones[i]!]!);
+      }
+      const { place: foot, heel } = moment.feet.L;
+      const goal = [...foot, heel];
+      if (before && goal.every((value, i) => value === before!.goal[i]))
+        expect(ankle.distanceTo(before.ankle)).toBeLessThan(0.5);
+      before = { ankle, goal };
+    }
+  },
+);
+
+test('food in the hand stays upright', () => {
+  const clip = makeClip('pose_eat-eat501');
+  expect(clip.rotations.FoodRight!.length).toBeGreaterThan(4);
+  expect(clip.rotations.FoodLeft).toBeUndefined();
+});
