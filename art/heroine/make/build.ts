@@ -6,14 +6,10 @@ import { palette } from './colors';
 import { faceMesh } from './face';
 import { type Model, writeModel } from './glb';
 import { headMesh } from './head';
-import { buildPart, partIds } from './part';
+import { buildPart, modelId, partIds } from './part';
 import { points } from './skeleton';
 
 const OUT = new URL('../../../res/model/heroine/', import.meta.url);
-
-/** Model ids that the game's code names itself; all other parts are `p` and their id. */
-const OWN_IDS: Record<string, string> = { 11000: 'fairy_001_toufa', 12000: 'fairy_001_yifu' };
-export const modelId = (partId: string): string => OWN_IDS[partId] ?? `p${partId}`;
 
 async function save(model: Model): Promise<void> {
   const bytes = await writeModel(fileURLToPath(new URL(`${model.id}.glb`, OUT)), model);

@@ -19,8 +19,8 @@ export interface PartData extends HairData {
   chains?: Record<string, Chain>;
   /** Another number of triangles than usual for this kind of part. */
   triangles?: number;
-  /** What the picture for the lists shows. */
-  picture?: { at?: number[]; height?: number; turn?: number; tilt?: number };
+  /** How the picture for the lists shows it, where the usual view of its kind does not do. */
+  picture?: { turn?: number[]; tilt?: number; tall?: number };
 }
 
 const FOLDER = new URL('../data/parts/', import.meta.url);
@@ -28,6 +28,10 @@ export const partIds = (): string[] =>
   readdirSync(FOLDER)
     .map((file) => file.replace('.json', ''))
     .sort();
+
+/** Model ids that the game's code names itself; all other parts are `p` and their id. */
+const OWN_IDS: Record<string, string> = { 11000: 'fairy_001_toufa', 12000: 'fairy_001_yifu' };
+export const modelId = (partId: string): string => OWN_IDS[partId] ?? `p${partId}`;
 
 export function readPart(id: string): PartData {
   const file = new URL(`${id}.json`, FOLDER);
@@ -95,6 +99,7 @@ export async function buildPart(partId: string, modelId: string): Promise<Model>
   }
   // what lies exactly on the body keeps its triangles; the rest shares what is left of the budget
   const budget = (data.triangles ?? BUDGETS[kind]) - fitted.triangleCount;
+  if (budget < 0) throw new Error(`Its fitted pieces alone have ${fitted.triangleCount} triangles`);
   const loose = [free, hanging, clear];
   const share = Math.min(1, budget / loose.reduce((sum, mesh) => sum + mesh.triangleCount, 0));
   for (const mesh of loose)

@@ -114,8 +114,8 @@ export class Skirt {
   weights(p: Vec, angle: number): Weights {
     const { rows, names } = this;
     const [x, y] = p;
-    const leg = this.thighs * smooth(90, 70, y);
-    const left = smooth(-9, 9, x);
+    const leg = this.thighs * smooth(89, 74, y);
+    const left = smooth(-7, 7, x);
     const shin = smooth(54, 36, y);
     let level = 0;
     while (level + 2 < rows.length && y < rows[level + 1][0]) level++;

@@ -1,9 +1,11 @@
 /** The page that draws her: dressed figures in poses, each in its own field of the picture. Driven by studio.ts. */
 import {
+  Box3,
   Color,
   Group,
   LinearSRGBColorSpace,
   type Material,
+  Matrix4,
   type Mesh,
   type Object3D,
   PerspectiveCamera,
@@ -28,9 +30,15 @@ export interface View {
   /** Degrees that she turns; the camera looks along -z from `tilt` degrees above. */
   yaw?: number;
   tilt?: number;
+  /** Any other turn of the models: degrees about x, y and z. */
+  turn?: number[];
   /** Point in the middle and the height seen, in metres. */
-  look: number[];
-  tall: number;
+  look?: number[];
+  tall?: number;
+  /** Without these, the picture shows the whole model of this number, but no more than `tall` of it from the top. */
+  fit?: number;
+  /** Fit only her left half: earrings hang far apart. */
+  half?: boolean;
 }
 
 export interface Order {
@@ -120,8 +128,35 @@ async function figure(view: View): Promise<Group> {
       swinging.step();
     }
   }
-  group.rotation.y = ((view.yaw ?? 0) * Math.PI) / 180;
+  const [x, y, z] = (view.turn ?? [0, view.yaw ?? 0, 0]).map((degrees) => (degrees * Math.PI) / 180);
+  group.rotation.set(x, y, z, 'ZYX');
   return group;
+}
+
+/** Where to look, and how much to show, to have a model fill the picture. */
+function frame(
+  model: Object3D,
+  tilt: number,
+  half = false,
+  most = Number.POSITIVE_INFINITY,
+): { look: number[]; tall: number } {
+  const box = new Box3();
+  const point = new Vector3();
+  const camera = new Matrix4().makeRotationX(tilt);
+  model.traverse((node) => {
+    const mesh = node as Mesh;
+    if (!mesh.isMesh) return;
+    for (let i = 0; i < mesh.geometry.getAttribute('position').count; i++) {
+      mesh.getVertexPosition(i, point);
+      if (!half || point.x > 0) box.expandByPoint(point.applyMatrix4(mesh.matrixWorld).applyMatrix4(camera));
+    }
+  });
+  const size = box.getSize(new Vector3());
+  const middle = box.getCenter(new Vector3());
+  const tall = Math.min(Math.max(size.x, size.y), most);
+  if (size.y > tall) middle.y = box.max.y - tall / 2;
+  // things in front of the middle look bigger, so leave them room
+  return { look: middle.applyMatrix4(camera.invert()).toArray(), tall: tall * 1.06 + size.z * 0.12 };
 }
 
 async function draw(order: Order): Promise<string> {
@@ -135,11 +170,17 @@ async function draw(order: Order): Promise<string> {
   for (const [i, view] of order.views.entries()) {
     const scene = new Scene();
     scene.background = order.transparent ? null : new Color().setStyle('#e3e4f6', LinearSRGBColorSpace);
-    scene.add(await figure(view));
+    const models = await figure(view);
+    scene.add(models);
+    scene.updateMatrixWorld(true);
     const camera = new PerspectiveCamera(FIELD_OF_VIEW, width / height, 0.1, 50);
-    const far = view.tall / 2 / Math.tan((FIELD_OF_VIEW * Math.PI) / 360);
     const tilt = ((view.tilt ?? 0) * Math.PI) / 180;
-    const [x, y, z] = view.look;
+    const { look, tall } =
+      view.fit === undefined
+        ? { look: view.look ?? [0, 0.84, 0], tall: view.tall ?? 1.8 }
+        : frame(models.children[view.fit], tilt, view.half, view.tall);
+    const far = tall / 2 / Math.tan((FIELD_OF_VIEW * Math.PI) / 360);
+    const [x, y, z] = look;
     camera.position.set(x, y + far * Math.sin(tilt), z + far * Math.cos(tilt));
     camera.lookAt(x, y, z);
     camera.updateMatrixWorld();

@@ -1,7 +1,8 @@
 import { charm, type Outline, type Place } from '../charm';
 import { outermost } from '../ground';
+import { onHead } from '../head';
 import { add, along, DEGREE, rotate, scale, type Vec } from '../math';
-import { Mesh, type Weights } from '../mesh';
+import { Mesh } from '../mesh';
 import { direction, normalAt, overSkull } from '../skull';
 import { type Shell, shell, sole, type Tight, tight } from './bodywear';
 import { type Clay, clay } from './clay';
@@ -53,17 +54,10 @@ function ornament(piece: CharmPiece, shop: Workshop): Mesh {
       mesh.append(laid(piece, piece.angle + (360 * i) / (piece.ring ?? 1), shop));
     return mesh;
   }
-  const { on, bone, chain } = piece;
+  const { on } = piece;
   const at = on ? overSkull(on[0], on[1], on[2]) : piece.at!;
   const normal = piece.normal ?? (on ? normalAt(direction(on[0], on[1])) : [0, 0, 1]);
-  const mesh = charm(
-    piece.shape,
-    shop.paint,
-    { ...piece, at, normal },
-    bone ? [[bone, 1]] : shop.weights(at),
-  );
-  if (chain) mesh.weights = mesh.positions.map((p) => shop.chain(p, chain === true ? undefined : chain));
-  return mesh;
+  return charm(piece.shape, shop.paint, { ...piece, at, normal }, on ? onHead : shop.weights(at));
 }
 
 /** Shapes an ornament over the cloth below it; every corner moves with its own place there. */
@@ -90,14 +84,7 @@ async function group(piece: Group, shop: Workshop, bodyShape: Mesh): Promise<Mes
   const turned = (p: Vec) => rotate(rotate(rotate(p, [1, 0, 0], x), [0, 1, 0], y), [0, 0, 1], z);
   mesh.positions = mesh.positions.map((p) => add(piece.at, scale(turned(p), piece.size ?? 1)));
   mesh.normals = mesh.normals.map(turned);
-  const { bone, chain } = piece;
-  const weights = bone
-    ? (): Weights => [[bone, 1]]
-    : chain
-      ? (p: Vec) => shop.chain(p, chain === true ? undefined : chain)
-      : shop.weights;
-  // a group inside another one leaves its bones to the outer one
-  mesh.weights = mesh.positions.map(weights);
+  mesh.weights = mesh.positions.map(shop.weights);
   return mesh;
 }
 
@@ -136,5 +123,8 @@ async function makeOne(piece: Piece, shop: Workshop, bodyShape: Mesh): Promise<M
 
 export async function make(piece: Piece, shop: Workshop, bodyShape: Mesh): Promise<Mesh> {
   const mesh = await makeOne(piece, shop, bodyShape);
+  const { bone, chain } = piece;
+  if (bone) mesh.weights = mesh.positions.map(() => [[bone, 1]]);
+  if (chain) mesh.weights = mesh.positions.map((p) => shop.chain(p, chain === true ? undefined : chain));
   return piece.mirror ? mesh.append(mesh.mirrored()) : mesh;
 }

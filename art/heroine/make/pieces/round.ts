@@ -1,17 +1,10 @@
 import { amount, evenly, profile, spline } from '../curves';
 import { body, hug, pushOut } from '../figure';
 import { add, along, clamp, cross, dot, scale, subtract, TURN, unit, type Vec } from '../math';
-import type { Mesh, Weights } from '../mesh';
+import type { Mesh } from '../mesh';
 import { centre, overSkull } from '../skull';
 import { sweep } from '../surface';
-import type { Common, Puff, Sheet, Tube, Workshop } from './kinds';
-
-/** Bones of a piece that may name its own. */
-function carried(piece: Common, shop: Workshop): (p: Vec) => Weights {
-  const { bone, chain } = piece;
-  if (chain) return (p) => shop.chain(p, chain === true ? undefined : chain);
-  return bone ? () => [[bone, 1]] : shop.weights;
-}
+import type { Puff, Sheet, Tube, Workshop } from './kinds';
 
 function tangent(curve: (t: number) => Vec, t: number): Vec {
   return unit(subtract(curve(Math.min(1, t + 0.01)), curve(Math.max(0, t - 0.01))));
@@ -40,7 +33,7 @@ export function puff(piece: Puff, shop: Workshop): Mesh {
     {
       at,
       inside: (_, v) => path(clamp(outline(v)[0])),
-      weights: carried(piece, shop),
+      weights: shop.weights,
       fold: folds ? (u, v) => (piece.shade ?? 0.1) * (0.5 - 0.5 * wave(u, v)) : undefined,
       columns: piece.columns ?? 24,
       rows: piece.rows ?? 9,
@@ -80,7 +73,7 @@ export function tubePiece(piece: Tube, shop: Workshop): Mesh {
     {
       at,
       inside: (_, v) => path(v),
-      weights: carried(piece, shop),
+      weights: shop.weights,
       columns: piece.columns ?? 8,
       rows: piece.rows ?? 16,
       closed: true,
@@ -114,7 +107,7 @@ export function sheet(piece: Sheet, shop: Workshop): Mesh {
       at: folded(1),
       shading: folded(0.5),
       inside: (u, v) => along(smoothAt(u, v), normal(u, v), -1),
-      weights: carried(piece, shop),
+      weights: shop.weights,
       fold: folds ? (u, v) => (piece.shade ?? 0.14) * v * (0.5 - 0.5 * wave(u)) : undefined,
       columns: piece.columns ?? 12,
       rows: piece.rows ?? 12,

@@ -1,0 +1,54 @@
+/** Draws the parts' pictures for the lists: `npm run heroine:pictures`, or with the beginnings of part ids. */
+import { mkdirSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import sharp from 'sharp';
+import { kindOf, modelId, partIds, readPart } from '../make/part';
+import type { View } from './page';
+import { inStudio } from './studio';
+
+const OUT = new URL('../../../res/ui/part/', import.meta.url);
+const SIZE = 160;
+const FACE = '1001000';
+
+/** The usual view of each kind of part; a long braid or tail may leave the picture below. */
+const VIEWS: Record<string, Partial<View>> = {
+  hair: { turn: [0, -24, 0], tilt: 4, tall: 0.56 },
+  dress: { turn: [0, -20, 0], tilt: 6 },
+  shoes: { turn: [0, -38, 0], tilt: 20, tall: 0.42 },
+  hat: { turn: [0, -24, 0], tilt: 10 },
+  earrings: { turn: [0, -42, 0], tilt: 4, half: true },
+  necklace: { turn: [0, -14, 0], tilt: 8 },
+  // held things lie along z in her hand: set them up and lean them a little
+  held: { turn: [-90, 0, -28], tilt: 0 },
+  back: { turn: [0, 155, 0], tilt: 6 },
+};
+
+function view(partId: string): View {
+  if (partId === FACE)
+    return { models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa'], look: [0, 1.42, 0], tall: 0.36, yaw: -8 };
+  const kind = kindOf(partId);
+  const shape = { ...VIEWS[kind], ...readPart(partId).picture };
+  // hair needs a head below it
+  if (kind === 'hair')
+    return { ...shape, models: [modelId(partId), 'zq_shenti', 'zq_lian', 'fairy_001_yifu'], fit: 0 };
+  return { ...shape, models: [modelId(partId)], fit: 0 };
+}
+
+const wanted = process.argv.slice(2);
+const ids = [...partIds(), FACE].filter((id) => !wanted.length || wanted.some((text) => id.startsWith(text)));
+mkdirSync(OUT, { recursive: true });
+await inStudio(async (draw) => {
+  for (const id of ids) {
+    const large = await draw({
+      cell: [SIZE * 3, SIZE * 3],
+      columns: 1,
+      views: [view(id)],
+      transparent: true,
+    });
+    await sharp(large)
+      .resize(SIZE)
+      .png({ palette: true, quality: 88, effort: 8 })
+      .toFile(fileURLToPath(new URL(`${id}.png`, OUT)));
+  }
+});
+console.log(`${ids.length} pictures`);
