@@ -1,7 +1,8 @@
-import { type Node2D, setStageSize } from '../../engine/2d';
+import { type Image, type Node2D, setStageSize } from '../../engine/2d';
 import { host, loader, Script } from '../../engine/core';
 import { Const } from '../qzframework/const';
 import { Layout } from '../qzframework/layout';
+import { Timer } from '../qzframework/timer';
 import { autoIncrementRuingTime } from '../qzframework/tools/clock';
 import { mgrDirector } from '../qzframework/view/mgrDirector';
 import { mgrTip } from '../qzframework/view/mgrTip';
@@ -33,9 +34,20 @@ export class Start extends Script<Node2D> {
     // Without the file the resources lie where the page lies.
     loader.load<{ path?: string }>('url_path.json', 'json', (json) => {
       if (json?.path && !host.isPC) loader.basePath = json.path;
-      this.owner.getChildAt(0)!.visible = false;
       mgrDirector.open2DScene('vLoadingScene');
+      this.hidePicture(this.owner.getChildAt(0) as Image);
     });
+  }
+
+  /** Once the loading scene stands over it: before that a slow network would leave the screen black. */
+  private hidePicture(picture: Image): void {
+    const hide = (timer: Timer) => {
+      if (mgrDirector.__loadingSceneName) return;
+      timer.stop();
+      picture.visible = false;
+      picture.texture?.destroy();
+    };
+    Timer.callLoop(0.016, hide, this.owner);
   }
 
   override onUpdate(): void {
