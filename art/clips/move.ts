@@ -1,5 +1,5 @@
 import { palmTwist } from './arm';
-import { type Arm, type Foot, mirrored, type Pose, type Side, type Triple } from './pose';
+import { type Arm, type Bend, type Foot, mirrored, type Pose, type Side, type Triple } from './pose';
 import { sample, type TrackKey } from './track';
 
 /** A key pose on a beat. A part that it does not name moves on to the next key that does. */
@@ -173,12 +173,14 @@ export class Timeline {
     const [hipX, hipY, hipZ] = read('hip', -drag / 2, snap / 2) as Triple;
     const dip = read('bounce', 0, 0)[0]! * ((1 + Math.cos(2 * Math.PI * beat)) / 2);
     const air = this.air(beat);
+    // Chest and head nod along with the beat.
+    const nodding = ([bow, turn, tilt]: number[], share: number): Bend => [bow! + dip * share, turn!, tilt!];
     return {
       ...this.ground(beat),
       hip: [hipX, hipY - dip + air.height - air.crouch, hipZ],
       pelvis: read('pelvis', -drag / 2) as Triple,
-      waist: read('waist') as Triple,
-      head: read('head', drag / 2) as Triple,
+      waist: nodding(read('waist'), 0.9),
+      head: nodding(read('head', drag / 2), 0.8),
       food: read('food', 0, 0) as Triple,
       holds: this.move.holds,
       arms: { L: this.arm('armL', beat), R: this.arm('armR', beat) },

@@ -1,4 +1,7 @@
-/** Draws clips as sheets of pictures: npm run clips:sheet -- [part of the names] [degrees from the side] [close] */
+/**
+ * Draws clips as sheets of pictures: npm run clips:sheet -- [part of the names] [degrees from the side] [close|film].
+ * A film shows 24 moments of each clip in place of eight.
+ */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { chromium } from 'playwright-core';
@@ -7,7 +10,7 @@ import { encodeClip } from '../../engine/clipFile';
 import { bodyClips, clipIds, makeClip } from './clips';
 import type { SheetOrder } from './sheetPage';
 
-const [wanted = '', yaw = '0', close] = process.argv.slice(2);
+const [wanted = '', yaw = '0', kind] = process.argv.slice(2);
 const ROWS = 3;
 const OUTFIT = ['zq_shenti', 'zq_lian', 'p11001', 'p12001', 'p13001'];
 
@@ -19,8 +22,24 @@ function onBeats(id: string): number[] {
   return Array.from({ length: 8 }, (_, i) => ((i + (loop ? 0 : 1)) * beats * 60) / bpm / 8);
 }
 
-const inRows = (ids: string[]): string[][] =>
-  Array.from({ length: Math.ceil(ids.length / ROWS) }, (_, i) => ids.slice(i * ROWS, (i + 1) * ROWS));
+interface Row {
+  id: string;
+  times: number[];
+}
+
+function rowsOf(id: string): Row[] {
+  if (kind !== 'film') return [{ id, times: onBeats(id) }];
+  const { seconds } = makeClip(id);
+  const times = Array.from({ length: 24 }, (_, i) => (i * seconds) / 24);
+  return [0, 8, 16].map((from) => ({ id, times: times.slice(from, from + 8) }));
+}
+
+const inSheets = (ids: string[]): Row[][] => {
+  const rows = ids.flatMap(rowsOf);
+  return Array.from({ length: Math.ceil(rows.length / ROWS) }, (_, i) =>
+    rows.slice(i * ROWS, (i + 1) * ROWS),
+  );
+};
 
 const names = clipIds.filter((id) => id.includes(wanted));
 const idle = encodeClip(makeClip('idle-idle_01'));
@@ -53,28 +72,28 @@ try {
   );
   await page.goto(`${address}sheet.html`);
   await page.waitForFunction('window.draw');
-  for (const ids of [
-    ...inRows(names.filter((id) => bodyClips[id])),
-    ...inRows(names.filter((id) => !bodyClips[id])),
+  for (const rows of [
+    ...inSheets(names.filter((id) => bodyClips[id])),
+    ...inSheets(names.filter((id) => !bodyClips[id])),
   ]) {
-    const faces = !bodyClips[ids[0]!];
+    const first = rows[0]!.id;
     const order: SheetOrder = {
       models: OUTFIT,
-      rows: ids.map((id) => {
+      rows: rows.map(({ id, times }) => {
         const clip = encodeClip(makeClip(id));
-        return {
-          ...(bodyClips[id] ? { body: clip } : { body: idle, face: clip }),
-          yaw: Number(yaw),
-          times: onBeats(id),
-        };
+        return { ...(bodyClips[id] ? { body: clip } : { body: idle, face: clip }), yaw: Number(yaw), times };
       }),
       cell: [196, 260],
-      ...(faces ? { look: 1.42, tall: 0.42 } : close ? { look: 1.26, tall: 0.9 } : { look: 0.92, tall: 2 }),
+      ...(!bodyClips[first]
+        ? { look: 1.42, tall: 0.42 }
+        : kind === 'close'
+          ? { look: 1.26, tall: 0.9 }
+          : { look: 0.92, tall: 2 }),
     };
     const picture: string = await page.evaluate((order) => (window as any).draw(order), order);
-    const file = `${folder}${ids[0]}.png`;
+    const file = `${folder}${first}.png`;
     writeFileSync(file, Buffer.from(picture.split(',')[1]!, 'base64'));
-    console.log(file, ids.join(' '));
+    console.log(file, ...new Set(rows.map(({ id }) => id)));
   }
 } finally {
   await browser.close();

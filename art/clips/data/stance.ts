@@ -28,7 +28,7 @@ export const ARM = {
 export const STANCE: Pose = {
   at: [0, 0],
   turn: 0,
-  bounce: 2.6,
+  bounce: 3.4,
   hip: [0, -1.6, 0],
   pelvis: [0, 0, 0],
   waist: [2, 0, 0],
