@@ -35,6 +35,7 @@ const KINDS: Record<
   hair: { shadow: 0.5, edge: 0.45, shine: 0.05, rim: 0.1, renderMode: 6 },
   cloth: { shadow: 0.6, edge: 0.45, shine: 0.05, rim: 0.08, renderMode: 6 },
   shiny: { shadow: 0.6, edge: 0.4, shine: 0.3, rim: 0.14, renderMode: 6 },
+  glass: { shadow: 0.4, edge: 0.35, shine: 0.3, rim: 0.14, renderMode: 5 },
 };
 
 function toonRecord(kind: string) {
@@ -90,7 +91,7 @@ function materialsOf({ scene = 0, scenes, nodes, meshes, materials }: Gltf) {
   );
 }
 
-const isChain = (name = ''): boolean => /^(tf_|qun)/.test(name);
+const isChain = (name = ''): boolean => /^(tf_|qun|beibu_|shoushi_|toushi_)/.test(name);
 
 /** One record for each node from which chains hang: the hair's own node, and the pelvis for skirts. */
 function chainsOf({ scene = 0, scenes, nodes }: Gltf) {
