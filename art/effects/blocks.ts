@@ -78,6 +78,15 @@ function placeOf({ radius, rim, area }: Place): Partial<ParticleSpec> {
   return { shape: 'circle', radius: radius ?? 0.01, ...(rim ? { fill: 0.1 } : {}) };
 }
 
+/** "honey.light/0.5" is half transparent. */
+function paintOf(name: string): string {
+  const [shade, opacity] = name.split('/');
+  if (!opacity) return colour(shade!);
+  return `${colour(shade!)}${Math.round(Number(opacity) * 255)
+    .toString(16)
+    .padStart(2, '0')}`;
+}
+
 /** One system of particles for each colour; `count` and `rate` are those of all together. */
 function inColours(
   { picture = 'spark', colours = ['white'], size, life = 1 }: Look,
@@ -89,7 +98,7 @@ function inColours(
     texture: SHEET,
     tiles: [COLUMNS, ROWS],
     tile: tileOf(picture),
-    color: colour(name),
+    color: paintOf(name),
     life,
     size,
     ...spec,
@@ -266,7 +275,7 @@ export const comet = (
   width: number,
   shed: Look & { rate: number },
 ): EffectNode => ({
-  trail: { time: 0.4, width, colors: [`${colour(colours[0])}dd`, `${colour(colours[1])}00`] },
+  trail: { time: 0.4, width, colors: [paintOf(`${colours[0]}/0.87`), paintOf(`${colours[1]}/0`)] },
   particles: inColours(
     { life: [0.35, 0.7], ...shed },
     { inWorld: true, shape: 'circle', radius: width / 3, speed: [0, 0.4], sizes: SPARKLE, angle: [0, 360] },

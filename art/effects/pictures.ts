@@ -46,7 +46,7 @@ const twice = (sketch: Sketch, markup: string): void => {
 const drawings = {
   dot: (s) => light(s, white(1, 0.72, 0.42, 0.19, 0.05, 0)),
   /** A round glow that leaves its middle free, where the thing itself is. */
-  halo: (s) => light(s, white(0, 0.03, 0.12, 0.36, 0.68, 0.74, 0.42, 0.14, 0)),
+  halo: (s) => light(s, white(0, 0, 0.06, 0.28, 0.64, 0.76, 0.42, 0.14, 0)),
   ring: (s) => s.line(oval(MIDDLE, MIDDLE, 54), '#FFFFFF', 7),
   /** A ring that fades inward, as of a drop in water. */
   wave: (s) => light(s, white(0, 0, 0, 0, 0.04, 0.12, 0.28, 0.6, 1, 0)),

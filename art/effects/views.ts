@@ -50,27 +50,27 @@ export const views: Record<string, EffectNode> = {
         size: [0.2, 0.42],
         radius: 0.46,
         rim: true,
-        rate: 2.4,
+        rate: 3.4,
       }),
       ...twinkle({
         picture: 'goldStar',
-        size: [0.14, 0.22],
+        size: [0.18, 0.28],
         life: [0.9, 1.3],
         radius: 0.48,
         rim: true,
-        rate: 1,
+        rate: 1.4,
       }),
     ],
   },
   eff_ui_richeng_glow: {
     particles: [
-      ...glow('honey.light', 2.4),
-      ...twinkle({ colours: ['white', 'honey.light'], size: [0.18, 0.34], radius: 0.72, rim: true, rate: 2 }),
+      ...glow('honey.light/0.6', 2.7),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.2, 0.4], radius: 0.66, rim: true, rate: 3 }),
     ],
   },
   eff_ui_baoxiang_glow: {
     particles: [
-      ...glow('honey.light', 1.7),
+      ...glow('honey.light/0.65', 2.1),
       ...twinkle({ colours: GOLD, size: [0.12, 0.26], radius: 0.5, rate: 2.4 }),
     ],
   },

@@ -18,7 +18,7 @@ const names = stars.map(({ name }) => name);
 
 export const curtain: SkeletonFile = {
   parts: [
-    { name: 'rays', skin: 'ui/kit/rays.png', w: 1250, h: 1250, blend: 'add', alpha: 0.45 },
+    { name: 'rays', skin: 'ui/kit/rays.png', w: 1250, h: 1250, blend: 'add', alpha: 0.3 },
     { name: 'floor', y: 296, skin: 'ui/kit/glow.png', w: 760, h: 170 },
     { name: 'ring', y: -10 },
     ...stars,
