@@ -28,6 +28,7 @@ const ENDINGS: [RegExp, string][] = [
   [/^(res\/effect\/.*)\.lh$/, '$1.json'],
   [/\.(lh|ls)$/, '.glb'],
   [/\.(lani|sk)$/, '.json'],
+  [/\.ogg$/, '.mp3'],
 ];
 
 /**

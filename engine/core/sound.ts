@@ -1,55 +1,168 @@
-import { Howl, Howler } from 'howler';
 import { loader } from './loader';
 
-interface Playing {
+/** Seconds of silence that the encoder of the sound files puts in front. */
+const SILENCE = 0.025;
+/** Path of a music -> the seconds in its file between which it repeats without a seam. */
+const LOOPS_PATH = 'res/music/loops.json';
+type Loops = Record<string, [start: number, end: number]>;
+
+const FADE_OUT = 0.4;
+const WAKE_UP = 0.05;
+/** A changed volume is reached softly: a jump would crack. */
+const VOLUME_CHANGE = 0.02;
+/** An effect that arrives later than this belongs to nothing on the screen any more. */
+const LATEST_EFFECT = 1;
+const MUSIC_RETRY = 2000;
+const FIRST_TOUCH = ['pointerup', 'touchend', 'keydown'];
+
+/** A sound that was asked for; until its file has come, it has no source. */
+interface Sound {
   path: string;
-  howl: Howl;
+  loops: boolean;
+  source?: AudioBufferSourceNode;
 }
 
-/** Plays one piece of music and any number of effects, by path. */
+interface Music extends Sound {
+  gain?: GainNode;
+  /** Time of the audio clock at which the file would have begun. */
+  begun: number;
+}
+
+interface Output {
+  context: AudioContext;
+  all: GainNode;
+  music: GainNode;
+  effects: GainNode;
+}
+
+interface Channel {
+  volume: number;
+  muted: boolean;
+}
+
+const now = (): number => performance.now() / 1000;
+
+/** Plays one piece of music and any number of effects, by path. Without an audio device it is silent. */
 class SoundPlayer {
-  private music: Playing | null = null;
-  private readonly effects = new Map<string, Howl>();
-  private volumes = { music: 1, effect: 1 };
-  private mutes = { music: false, effect: false };
+  private output: Output | null = null;
+  private isAsleep = false;
+  private music: Music | null = null;
+  private readonly effects = new Set<Sound>();
+  private readonly effectBuffers = new Map<string, Promise<AudioBuffer | null>>();
+  /** Files that are not there or damaged: they are not asked for again. */
+  private readonly unusable = new Set<string>();
+  private readonly channels: Record<'music' | 'effects', Channel> = {
+    music: { volume: 1, muted: false },
+    effects: { volume: 1, muted: false },
+  };
+
+  // ---- music
 
   /** Replaces the music that plays. `loops` 0 plays it for ever. */
   playMusic(path: string, loops = 0): void {
     this.stopMusic();
-    const howl = new Howl({ src: [loader.resolve(path)], loop: loops === 0, volume: this.volumes.music });
-    howl.mute(this.mutes.music);
-    howl.on('loaderror', (_id, error) => console.warn(`sound: ${path} did not load:`, error));
-    howl.play();
-    this.music = { path, howl };
+    const output = this.open();
+    if (!output) return;
+    this.music = { path, loops: loops === 0, begun: 0 };
+    void this.startMusic(output, this.music);
+  }
+
+  private async startMusic(output: Output, music: Music): Promise<void> {
+    const [buffer, loops] = await Promise.all([
+      this.decode(output, music.path),
+      load<Loops>(LOOPS_PATH, 'json'),
+    ]);
+    if (music !== this.music) return;
+    if (!buffer) {
+      const again = () => music === this.music && void this.startMusic(output, music);
+      if (!this.unusable.has(music.path)) setTimeout(again, MUSIC_RETRY);
+      return;
+    }
+    const { context } = output;
+    music.gain = new GainNode(context);
+    music.gain.connect(output.music);
+    music.source = this.connect(output, music, buffer, music.gain, loops?.[music.path]);
+    music.begun = context.currentTime - SILENCE;
+    music.source.onended = () => {
+      music.gain?.disconnect();
+      if (music === this.music) this.music = null;
+    };
   }
 
   stopMusic(): void {
-    this.music?.howl.unload();
+    const { music, output } = this;
     this.music = null;
+    if (!music?.source || !output) return;
+    const { currentTime, state } = output.context;
+    // A sleeping clock would keep the rest of the fade for later.
+    const end = currentTime + (state === 'running' ? FADE_OUT : 0);
+    music.gain!.gain.setValueAtTime(1, currentTime);
+    music.gain!.gain.linearRampToValueAtTime(0, end);
+    music.source.stop(end);
   }
 
+  /**
+   * Seconds since the first beat of the music, as they are heard now: beat n sounds at n * 60 / bpm. Goes back when
+   * the music repeats. Null while no music is heard.
+   */
+  get musicTime(): number | null {
+    const { music, output } = this;
+    if (!music?.source || output?.context.state !== 'running') return null;
+    const { currentTime, outputLatency = 0 } = output.context;
+    const { loop, loopStart, loopEnd } = music.source;
+    const place = Math.max(SILENCE, currentTime - outputLatency - music.begun);
+    const repeats = loop && place >= loopEnd;
+    return (repeats ? loopStart + ((place - loopStart) % (loopEnd - loopStart)) : place) - SILENCE;
+  }
+
+  // ---- effects
+
+  /** `loops` 0 repeats it until it is stopped. */
   playEffect(path: string, loops = 1): void {
-    let howl = this.effects.get(path);
-    if (!howl) {
-      howl = new Howl({ src: [loader.resolve(path)] });
-      howl.on('loaderror', (_id, error) => {
-        this.effects.delete(path);
-        console.warn(`sound: ${path} did not load:`, error);
-      });
-      this.effects.set(path, howl);
+    const output = this.open();
+    if (!output || this.unusable.has(path)) return;
+    const effect: Sound = { path, loops: loops === 0 };
+    this.effects.add(effect);
+    void this.startEffect(output, effect, now());
+  }
+
+  private async startEffect(output: Output, effect: Sound, asked: number): Promise<void> {
+    const buffer = await this.effectBuffer(output, effect.path);
+    if (!this.effects.has(effect)) return;
+    // What is asked for in silence would sound all at once when the silence ends.
+    const isInTime = effect.loops || (output.context.state === 'running' && now() - asked < LATEST_EFFECT);
+    if (!buffer || !isInTime) {
+      this.effects.delete(effect);
+      return;
     }
-    howl.loop(loops === 0);
-    howl.volume(this.volumes.effect);
-    howl.mute(this.mutes.effect);
-    howl.play();
+    effect.source = this.connect(output, effect, buffer, output.effects);
+    effect.source.onended = () => this.effects.delete(effect);
+  }
+
+  private async effectBuffer(output: Output, path: string): Promise<AudioBuffer | null> {
+    const known = this.effectBuffers.get(path);
+    if (known) return known;
+    const coming = this.decode(output, path);
+    this.effectBuffers.set(path, coming);
+    const buffer = await coming;
+    if (!buffer) this.effectBuffers.delete(path);
+    return buffer;
   }
 
   stopEffect(path: string): void {
-    this.effects.get(path)?.stop();
+    this.stopEffects((effect) => effect.path === path);
   }
 
   stopAllEffects(): void {
-    for (const howl of this.effects.values()) howl.stop();
+    this.stopEffects(() => true);
+  }
+
+  private stopEffects(isMeant: (effect: Sound) => boolean): void {
+    for (const effect of this.effects) {
+      if (!isMeant(effect)) continue;
+      this.effects.delete(effect);
+      effect.source?.stop();
+    }
   }
 
   stopAll(): void {
@@ -57,42 +170,115 @@ class SoundPlayer {
     this.stopAllEffects();
   }
 
+  // ---- volumes
+
   get musicVolume(): number {
-    return this.volumes.music;
+    return this.channels.music.volume;
   }
   set musicVolume(volume: number) {
-    this.volumes.music = volume;
-    this.music?.howl.volume(volume);
+    this.setChannel('music', { volume });
   }
 
   get effectVolume(): number {
-    return this.volumes.effect;
+    return this.channels.effects.volume;
   }
   set effectVolume(volume: number) {
-    this.volumes.effect = volume;
-    for (const howl of this.effects.values()) howl.volume(volume);
+    this.setChannel('effects', { volume });
   }
 
   get musicMuted(): boolean {
-    return this.mutes.music;
+    return this.channels.music.muted;
   }
   set musicMuted(muted: boolean) {
-    this.mutes.music = muted;
-    this.music?.howl.mute(muted);
+    this.setChannel('music', { muted });
   }
 
   get effectsMuted(): boolean {
-    return this.mutes.effect;
+    return this.channels.effects.muted;
   }
   set effectsMuted(muted: boolean) {
-    this.mutes.effect = muted;
-    for (const howl of this.effects.values()) howl.mute(muted);
+    this.setChannel('effects', { muted });
   }
 
-  /** Silences everything while the page is out of sight. */
+  private setChannel(name: 'music' | 'effects', change: Partial<Channel>): void {
+    Object.assign(this.channels[name], change);
+    if (!this.output) return;
+    const { context } = this.output;
+    this.output[name].gain.setTargetAtTime(this.loudnessOf(name), context.currentTime, VOLUME_CHANGE);
+  }
+
+  private loudnessOf(name: 'music' | 'effects'): number {
+    const { volume, muted } = this.channels[name];
+    return muted ? 0 : volume;
+  }
+
+  // ---- the audio device
+
+  /** Stops the clock of all sounds while the page is out of sight: afterwards they go on where they were. */
   set asleep(asleep: boolean) {
-    Howler.mute(asleep);
+    this.isAsleep = asleep;
+    if (asleep) void this.output?.context.suspend();
+    else this.wake();
+  }
+
+  /** Phones let a page sound only after a touch, and take the sound away again for a call. */
+  private readonly wake = (): void => {
+    if (!this.output || this.isAsleep || this.output.context.state === 'running') return;
+    const { context, all } = this.output;
+    all.gain.setValueAtTime(0, context.currentTime);
+    all.gain.linearRampToValueAtTime(1, context.currentTime + WAKE_UP);
+    context.resume().catch(() => {
+      // Not allowed yet: the next touch tries again.
+    });
+  };
+
+  private open(): Output | null {
+    if (this.output || !globalThis.AudioContext) return this.output;
+    const context = new AudioContext();
+    const all = new GainNode(context);
+    all.connect(context.destination);
+    const channel = (name: 'music' | 'effects') => {
+      const gain = new GainNode(context, { gain: this.loudnessOf(name) });
+      gain.connect(all);
+      return gain;
+    };
+    this.output = { context, all, music: channel('music'), effects: channel('effects') };
+    for (const event of FIRST_TOUCH) globalThis.addEventListener?.(event, this.wake, true);
+    if (this.isAsleep) void context.suspend();
+    return this.output;
+  }
+
+  private connect(
+    { context }: Output,
+    { loops }: Sound,
+    buffer: AudioBuffer,
+    target: AudioNode,
+    [loopStart, loopEnd] = [SILENCE, buffer.duration],
+  ): AudioBufferSourceNode {
+    const source = new AudioBufferSourceNode(context, { buffer, loop: loops, loopStart, loopEnd });
+    source.connect(target);
+    source.start(0, SILENCE);
+    return source;
+  }
+
+  private async decode({ context }: Output, path: string): Promise<AudioBuffer | null> {
+    const file = await load<ArrayBuffer>(path, 'sound');
+    if (!file?.byteLength) {
+      if (file || loader.missing.has(path)) this.unusable.add(path);
+      return null;
+    }
+    try {
+      // Decoding takes the memory away, and the loader keeps the file.
+      return await context.decodeAudioData(file.slice(0));
+    } catch (error) {
+      this.unusable.add(path);
+      console.warn(`sound: ${path} is no sound:`, String(error));
+      return null;
+    }
   }
 }
+
+const load = <T>(path: string, type: string): Promise<T | null> =>
+  new Promise((done) => loader.load<T>(path, type, done));
 
 export const sound = new SoundPlayer();

@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { loader } from './loader';
+import { sound } from './sound';
+
+/** As much of the browser's sound as the player needs, with a clock that the test moves. */
+const device = {
+  currentTime: 0,
+  outputLatency: 0,
+  state: 'running',
+  destination: {},
+  decoded: [] as ArrayBuffer[],
+  async suspend() {
+    device.state = 'suspended';
+  },
+  async resume() {
+    device.state = 'running';
+  },
+  async decodeAudioData(file: ArrayBuffer) {
+    if (file.byteLength === 1) throw new Error('no sound');
+    device.decoded.push(file);
+    return { duration: 60 };
+  },
+};
+
+class Gain {
+  gain = { setValueAtTime: vi.fn(), linearRampToValueAtTime: vi.fn(), setTargetAtTime: vi.fn() };
+  connect() {}
+  disconnect() {}
+}
+
+class Source {
+  static all: Source[] = [];
+  start = vi.fn();
+  stop = vi.fn();
+  loop!: boolean;
+  loopStart!: number;
+  loopEnd!: number;
+  constructor(_context: unknown, options: object) {
+    Object.assign(this, options);
+    Source.all.push(this);
+  }
+  connect() {}
+}
+
+const settle = () => new Promise((done) => setTimeout(done, 5));
+const fetched: string[] = [];
+const files: Record<string, ArrayBuffer> = {};
+
+vi.stubGlobal(
+  'AudioContext',
+  class {
+    constructor() {
+      // biome-ignore lint/correctness/noConstructorReturn: the test holds the only device
+      return device as never;
+    }
+  },
+);
+vi.stubGlobal('GainNode', Gain);
+vi.stubGlobal('AudioBufferSourceNode', Source);
+
+beforeEach(() => {
+  loader.register('sound', async (_address, path) => {
+    fetched.push(path);
+    if (!files[path]) throw new Error('404 Not Found');
+    return files[path];
+  });
+  loader.register('json', async () => ({ 'hub.mp3': [0.2, 70.2] }));
+  for (const name of ['hub.mp3', 'dance.mp3', 'late.mp3', 'click.mp3', 'coin.mp3'])
+    files[name] = new ArrayBuffer(8);
+});
+
+afterEach(() => {
+  sound.stopAll();
+  Source.all.length = 0;
+  fetched.length = 0;
+});
+
+it('repeats music where its file says and tells its time by the beat', async () => {
+  device.currentTime = 5;
+  sound.playMusic('hub.mp3');
+  expect(sound.musicTime).toBeNull();
+  await settle();
+  const [music] = Source.all;
+  expect(music).toMatchObject({ loop: true, loopStart: 0.2, loopEnd: 70.2 });
+  expect(music.start).toHaveBeenCalledWith(0, 0.025);
+  expect(sound.musicTime).toBeCloseTo(0);
+  device.currentTime = 5 + 60;
+  expect(sound.musicTime).toBeCloseTo(60);
+  device.currentTime = 5 + 141;
+  expect(sound.musicTime).toBeCloseTo(1);
+  device.outputLatency = 0.1;
+  expect(sound.musicTime).toBeCloseTo(0.9);
+  device.outputLatency = 0;
+});
+
+it('fades the old music out and drops one that is replaced before it has come', async () => {
+  sound.playMusic('hub.mp3');
+  await settle();
+  sound.playMusic('late.mp3');
+  sound.playMusic('dance.mp3');
+  await settle();
+  expect(Source.all).toHaveLength(2);
+  expect(Source.all[0].stop).toHaveBeenCalledWith(device.currentTime + 0.4);
+  expect(Source.all[1]).toMatchObject({ loop: true, loopStart: 0.025, loopEnd: 60 });
+});
+
+it('loads an effect once, however often it is played', async () => {
+  const before = device.decoded.length;
+  sound.playEffect('click.mp3');
+  sound.playEffect('click.mp3');
+  await settle();
+  sound.playEffect('click.mp3');
+  await settle();
+  expect([fetched, device.decoded.length - before, Source.all.length]).toEqual([['click.mp3'], 1, 3]);
+  expect(Source.all[2]).toMatchObject({ loop: false });
+});
+
+it('stops effects, also those on their way', async () => {
+  sound.playEffect('click.mp3', 0);
+  await settle();
+  sound.playEffect('coin.mp3');
+  sound.stopEffect('click.mp3');
+  sound.stopEffect('coin.mp3');
+  await settle();
+  expect(Source.all).toHaveLength(1);
+  expect(Source.all[0].stop).toHaveBeenCalled();
+});
+
+it('stands still while the page is out of sight, and plays nothing of that time later', async () => {
+  sound.playMusic('hub.mp3');
+  await settle();
+  sound.asleep = true;
+  expect([device.state, sound.musicTime]).toEqual(['suspended', null]);
+  sound.playEffect('click.mp3');
+  await settle();
+  sound.asleep = false;
+  await settle();
+  expect([device.state, Source.all.length]).toEqual(['running', 1]);
+});
+
+it('speaks once of a file that is not there or damaged', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  files['damaged.mp3'] = new ArrayBuffer(1);
+  for (let round = 0; round < 3; round++) {
+    sound.playEffect('nowhere.mp3');
+    sound.playEffect('damaged.mp3');
+    await settle();
+  }
+  expect(warn).toHaveBeenCalledTimes(2);
+  expect(Source.all).toHaveLength(0);
+  warn.mockRestore();
+});
