@@ -168,6 +168,9 @@ export class Image extends Node2D {
     if (!drawn || !picture) return;
     if (drawn instanceof NineSliceSprite !== Boolean(this.slices(picture))) this.draw();
     else drawn.setSize(this.width, this.height);
+    // a row that repeats sideways must not begin again at its lower edge, not even by a hair
+    const inRow = (this.tiling ?? picture.frame?.tile) === 'x';
+    if (drawn instanceof TilingSprite && inRow) drawn.tileScale.y = (this.height + 1) / picture.height;
   }
 
   private dropDrawn(): void {
