@@ -24,7 +24,7 @@ export interface ParticleSpec {
   texture?: string;
   /** Columns and rows of pictures in the texture. */
   tiles?: [number, number];
-  /** Which picture, counted from the top left; two numbers: a random one between them. */
+  /** Which picture, counted from the first; the sheet lies upside down in its file; two numbers: a random one between them. */
   tile?: Range;
   /** `mix` (the default) covers, `add` glows: on pale backgrounds it only burns out to white. */
   blend?: 'mix' | 'add';
