@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { copyFile, mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
-import { dirname, extname, join } from 'node:path';
+import { dirname, extname, join, resolve } from 'node:path';
 import type { Plugin } from 'vite';
 
 /** The file that tells the game under which stored name each resource lies. */
@@ -43,7 +43,7 @@ export function resources(): Plugin {
     name: 'resources',
     configResolved(config) {
       root = config.root;
-      target = join(root, config.build.outDir);
+      target = resolve(root, config.build.outDir);
     },
     configureServer(server) {
       server.middlewares.use(`/${VERSION_MAP}`, (_request, response) => {
