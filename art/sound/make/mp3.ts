@@ -1,0 +1,32 @@
+import { MPEGDecoder } from 'mpg123-decoder';
+import { createMp3Encoder } from 'wasm-media-encoders';
+import { SAMPLE_RATE } from '../dsp/filter';
+
+/** Silence that the encoder puts in front: the game skips it. */
+export const ENCODER_DELAY = 1105;
+
+type Encoder = Awaited<ReturnType<typeof createMp3Encoder>>;
+export type Mp3Settings = Omit<Parameters<Encoder['configure']>[0], 'channels' | 'sampleRate'>;
+
+/** One channel, and always the sample rate of the source: a lower one would sound duller and start later. */
+export async function encodeMp3(samples: Float32Array, settings: Mp3Settings): Promise<Uint8Array> {
+  const encoder = await createMp3Encoder();
+  encoder.configure({
+    ...settings,
+    channels: 1,
+    sampleRate: SAMPLE_RATE,
+    outputSampleRate: SAMPLE_RATE,
+  } as never);
+  // The encoder gives the same memory with each answer.
+  const parts = [Buffer.from(encoder.encode([samples])), Buffer.from(encoder.finalize())];
+  return Buffer.concat(parts);
+}
+
+/** All samples of a file, the encoder's silence included, as a browser decodes it. */
+export async function decodeMp3(file: Uint8Array): Promise<Float32Array> {
+  const decoder = new MPEGDecoder({ enableGapless: false });
+  await decoder.ready;
+  const { channelData } = decoder.decode(file);
+  decoder.free();
+  return channelData[0];
+}
