@@ -5,13 +5,13 @@ const SKIN: Tones = ['#FFF0E4', '#FFE3D3', '#F3BFAE'];
 const HAIR: Tones = ['#FFDFA0', '#F9BF7C', '#DE8A5E'];
 const DRESS: Tones = ['#FFC4D8', '#FF94B6', '#E56A97'];
 
-/** 小希: the girl who came out of a parcel. Honey hair, eyes full of sky, dressed for a waltz. */
+/** 小希: the girl who came out of a parcel. Honey hair, eyes full of sky, still in what she came in. */
 export function xiaoxi(sketch: Sketch): void {
   sketch.part('hair');
   // hair behind her
   sketch.solid(
     smooth(
-      '250 40, 120 90, 76 220, 80 380, 50 500, 96 566, 170 540, 250 560, 330 540, 404 566, 450 500, 420 380, 424 220, 380 90',
+      '250 40, 120 90, 78 220, 80 320, 60 384, 110 416, 180 404, 250 410, 320 404, 390 416, 440 384, 420 320, 422 220, 380 90',
     ),
     ['#E79A68', '#CF7C58', '#A8585A'],
     10,
@@ -35,6 +35,10 @@ export function xiaoxi(sketch: Sketch): void {
     'M250 428C228 412 233 396 243 396C248 396 250 400 250 403C250 400 252 396 257 396C267 396 272 412 250 428Z',
     '{honey.body}',
   );
+  for (const x of [112, 388]) {
+    sketch.line(`M${x} 540V620`, '#F3BFAE', 46);
+    sketch.line(`M${x - 3} 540V620`, '#FFE3D3', 38);
+  }
   for (const side of [-1, 1]) {
     sketch.group({ transform: `translate(250 0) scale(${side} 1)` }, () => {
       sketch.solid(
@@ -46,8 +50,6 @@ export function xiaoxi(sketch: Sketch): void {
       sketch.line(smooth('108 470, 118 500, 112 528', false), '#E58BAF', 5, { opacity: 0.6 });
     });
   }
-  sketch.line(smooth('112 560, 104 620', false), '#F3BFAE', 44);
-  sketch.line(smooth('388 560, 396 620', false), '#F3BFAE', 44);
   sketch.part('head');
   // face
   const face = smooth(
@@ -106,15 +108,16 @@ function skyEye(sketch: Sketch, x: number, side: number): void {
   );
 }
 
-/** Locks that sweep apart from the crown, the long ones first. */
+/** A bob that flicks outwards: the locks at the sides first, then those that sweep apart from the crown. */
 function fringe(sketch: Sketch): void {
   const lock = (line: Line, width: number, widest?: number) => {
     sketch.solid(strand(line, width, widest), HAIR, 7);
   };
   for (const side of [-1, 1]) {
     const at = (x: number, y: number): Point => [250 + side * x, y];
-    lock([at(60, 60), at(128, 130), at(146, 250), at(134, 380), at(150, 490), at(128, 566)], 68, 0.4);
-    lock([at(40, 56), at(112, 110), at(140, 190), at(132, 286), at(110, 350)], 62, 0.4);
+    lock([at(60, 60), at(130, 130), at(152, 230), at(146, 320), at(170, 384), at(214, 392)], 76, 0.5);
+    lock([at(50, 56), at(118, 110), at(144, 200), at(134, 300), at(142, 362), at(178, 396)], 66, 0.5);
+    lock([at(40, 56), at(108, 104), at(134, 180), at(124, 270), at(112, 330)], 56, 0.4);
   }
   const cap = smooth('120 214, 112 130, 170 56, 250 34, 330 56, 388 130, 380 214, 344 150, 250 112, 156 150');
   sketch.solid(cap, HAIR, 5);
@@ -125,18 +128,6 @@ function fringe(sketch: Sketch): void {
   lock('254 56, 250 112, 246 164, 256 212', 58, 0.5);
   sketch.line(smooth('142 128, 186 94, 232 84', false), '#FFF6DC', 13, { opacity: 0.8 });
   sketch.line(smooth('286 84, 318 94, 342 112', false), '#FFF6DC', 10, { opacity: 0.7 });
-  // the cowlick that nobody has ever combed down, and a bow
+  // the cowlick that nobody has ever combed down
   sketch.solid(strand('248 46, 262 18, 292 8, 306 22', 20, 0.3), HAIR, 3);
-  sketch.group({ transform: 'translate(362 96) rotate(24)' }, () => {
-    for (const wing of [-1, 1]) {
-      sketch.group({ transform: `scale(${wing} 1)` }, () => {
-        sketch.solid(
-          smooth('6 0, 34 -30, 62 -24, 62 22, 34 28'),
-          ['{rose.light}', '{rose.body}', '{rose.lip}'],
-          6,
-        );
-      });
-    }
-    sketch.solid(oval(0, 0, 14, 15), ['#FFFFFF', '{rose.light}', '{rose.body}'], 3);
-  });
 }
