@@ -1,0 +1,203 @@
+import { Euler, Matrix4, Quaternion, Vector3 } from 'three';
+import { along, clamp, cross, DEGREE, lerp, random, subtract, unit, type Vec } from '../../heroine/make/math';
+import { dome, fan, halo, land, ridge, road } from './ground';
+import type { Blob, Look, Piece, Placing, Scatter, Shape } from './kinds';
+import { type Finished, finish } from './patch';
+import { decal, disc, tiles } from './patterns';
+import { blob, box, cloth, direction, lathe, reachOf, slab, sweep } from './solids';
+import type { Surface } from './surface';
+
+export type Props = Record<string, Piece[]>;
+type Recolor = Record<string, string>;
+
+const KINDS: { [K in Shape['k']]: (piece: Extract<Shape, { k: K }>) => Surface | Surface[] } = {
+  lathe,
+  slab,
+  box,
+  sweep,
+  cloth,
+  blob,
+  land,
+  road,
+  ridge,
+  dome,
+  halo,
+  fan,
+  tiles,
+  disc,
+  decal,
+};
+
+/** What a piece hands on to the pieces inside it. */
+const LOOK = [
+  'c',
+  'cf',
+  'lm',
+  'ramp',
+  'v',
+  'glow',
+  'soft',
+  'noshadow',
+  'double',
+  'alpha',
+  'noreflect',
+] as const;
+
+interface Inherited extends Look {
+  recolor?: Recolor;
+}
+
+/** One copy: where it stands, and which of the colours in turn it gets. */
+interface Copy {
+  frame: Matrix4;
+  turn: number;
+}
+
+function frameOf(at?: Vec, rot: Vec = [0, 0, 0], size: number | Vec = 1): Matrix4 {
+  const [x, y, z] = rot.map((degrees) => degrees * DEGREE);
+  const turn = new Quaternion().setFromEuler(new Euler(x, y, z, 'YXZ'));
+  const [sx, sy, sz] = typeof size === 'number' ? [size, size, size] : size;
+  return new Matrix4().compose(new Vector3(...(at ?? [0, 0, 0])), turn, new Vector3(sx, sy, sz));
+}
+
+/** Places by chance, the same ones every time. */
+function scattered({
+  n,
+  ring,
+  a = [-180, 180],
+  gap = 0,
+  avoid = [],
+  size = [1, 1],
+  spin = 1,
+  seed = 1,
+}: Scatter): Copy[] {
+  const chance = random(seed);
+  const found: (Copy & { x: number; z: number })[] = [];
+  for (let tries = 0; found.length < n && tries < n * 30; tries++) {
+    const angle = lerp(a[0], a[1], chance()) * DEGREE;
+    const radius = Math.sqrt(lerp(ring[0] ** 2, ring[1] ** 2, chance()));
+    const [x, z] = [radius * Math.sin(angle), radius * Math.cos(angle)];
+    if (avoid.some(([ax, az, reach]) => Math.hypot(x - ax, z - az) < reach)) continue;
+    if (found.some((other) => Math.hypot(other.x - x, other.z - z) < gap)) continue;
+    const bigness = lerp(size[0], size[1], chance());
+    // three turns are drawn, one is used: the flowers stay where they have always stood
+    const [, turn] = [chance(), chance(), chance()];
+    const frame = frameOf([x, 0, z], [0, turn * 360 * spin, 0], bigness);
+    found.push({ x, z, frame, turn: Math.floor(chance() * 99) });
+  }
+  return found;
+}
+
+/** Order: `at`, then the copies, then `rot` and `scale` of each copy. */
+function copiesOf(piece: Piece, parent: Matrix4): Copy[] {
+  const { at, row, ring, scatter, rot, scale: size, mirror } = piece as Placing;
+  let copies: Copy[] = [{ frame: parent.clone().multiply(frameOf(at)), turn: 0 }];
+  const spread = (places: Matrix4[]) => {
+    copies = copies.flatMap(({ frame }) =>
+      places.map((place) => ({ frame: frame.clone().multiply(place), turn: 0 })),
+    );
+  };
+  if (row) {
+    const [count, dx, dy = 0, dz = 0, turn = 0] = row;
+    spread(Array.from({ length: count }, (_, i) => frameOf([dx * i, dy * i, dz * i], [0, turn * i, 0])));
+  }
+  if (ring) {
+    const [count, radius, from = 0, to] = ring;
+    const step = to === undefined ? 360 / count : (to - from) / Math.max(1, count - 1);
+    spread(
+      Array.from({ length: count }, (_, i) => {
+        const angle = from + step * i;
+        return frameOf(
+          [radius * Math.sin(angle * DEGREE), 0, radius * Math.cos(angle * DEGREE)],
+          [0, angle, 0],
+        );
+      }),
+    );
+  }
+  if (piece.list && piece.k !== 'decal')
+    spread(
+      piece.list.map(([x, y, z, turn = 0, bigness = 1]: Vec) => frameOf([x, y, z], [0, turn, 0], bigness)),
+    );
+  copies.forEach((copy, i) => {
+    copy.turn = i;
+  });
+  if (scatter)
+    copies = copies.flatMap(({ frame }) =>
+      scattered(scatter).map((place) => ({ frame: frame.clone().multiply(place.frame), turn: place.turn })),
+    );
+  const own = frameOf(undefined, rot, size);
+  for (const copy of copies) copy.frame.multiply(own);
+  if (mirror) {
+    const flip = parent
+      .clone()
+      .multiply(new Matrix4().makeScale(-1, 1, 1))
+      .multiply(parent.clone().invert());
+    copies.push(
+      ...copies.map(({ frame }, i) => ({ frame: flip.clone().multiply(frame), turn: copies.length + i })),
+    );
+  }
+  return copies;
+}
+
+/** Small props spread over a blob by the golden angle, turned to its surface. */
+function deckOf(piece: Blob): { piece: Piece; frame: Matrix4 }[] {
+  const { n, use, size = [1, 1], e = [-10, 80], colors } = piece.deck!;
+  const reach = reachOf(piece);
+  const stretch = piece.s ?? [1, 1, 1];
+  const chance = random(2);
+  const at = (elevation: number, azimuth: number): Vec => {
+    const way = direction(elevation, azimuth);
+    return way.map((v, k) => v * reach(way) * stretch[k]);
+  };
+  return Array.from({ length: n }, (_, i) => {
+    const [low, high] = e.map((degrees) => Math.sin(degrees * DEGREE));
+    const elevation = Math.asin(lerp(low, high, (i + 0.5) / n));
+    const azimuth = (i * 137.508 + (chance() - 0.5) * 16) * DEGREE;
+    const step = 0.12;
+    const normal = unit(
+      cross(
+        subtract(at(elevation, azimuth + step), at(elevation, azimuth - step)),
+        subtract(at(elevation + step, azimuth), at(elevation - step, azimuth)),
+      ),
+    );
+    const rot = [
+      -Math.asin(clamp(normal[1], -1, 1)) / DEGREE,
+      Math.atan2(normal[0], normal[2]) / DEGREE,
+      chance() * 60,
+    ];
+    const frame = frameOf(
+      along(at(elevation, azimuth), normal, 0.004),
+      rot,
+      lerp(size[0], size[1], chance()),
+    );
+    return { piece: { use, recolor: colors?.[i % colors.length] }, frame };
+  });
+}
+
+/** Builds pieces with everything inside them. */
+export function build(pieces: Piece[], props: Props, at: Vec = [0, 0, 0]): Finished[] {
+  const finished: Finished[] = [];
+  const visit = (piece: Piece, parent: Matrix4, outer: Inherited) => {
+    const inherited: Inherited = { ...outer, recolor: { ...outer.recolor, ...piece.recolor } };
+    for (const key of LOOK)
+      if (piece[key] !== undefined) (inherited as Record<string, unknown>)[key] = piece[key];
+    const copies = copiesOf(piece, parent);
+    if (piece.k === 'blob' && piece.deck)
+      for (const { piece: ornament, frame } of deckOf(piece))
+        for (const copy of copies) visit(ornament, copy.frame.clone().multiply(frame), inherited);
+    const { colors } = piece;
+    for (const { frame, turn } of copies) {
+      const look = colors
+        ? { ...inherited, recolor: { ...inherited.recolor, ...colors[turn % colors.length] } }
+        : inherited;
+      if (piece.use && !props[piece.use]) throw new Error(`There is no prop "${piece.use}"`);
+      for (const inner of [...(piece.use ? props[piece.use] : []), ...(piece.g ?? [])])
+        visit(inner, frame, look);
+      if (!piece.k) continue;
+      const surfaces = [KINDS[piece.k](piece as never)].flat();
+      for (const surface of surfaces) finished.push(finish(surface, frame, look, piece));
+    }
+  };
+  for (const piece of pieces) visit(piece, frameOf(at), {});
+  return finished;
+}

@@ -1,0 +1,175 @@
+/** The page that draws sets through the game's cameras, with her in them. Driven by sheet.ts. */
+import {
+  Euler,
+  LinearFilter,
+  type Material,
+  MathUtils,
+  type Mesh,
+  NoColorSpace,
+  type Object3D,
+  PerspectiveCamera,
+  Quaternion,
+  Scene,
+  ShaderMaterial,
+  type Texture,
+  TextureLoader,
+  Vector3,
+  WebGLRenderer,
+} from 'three';
+import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
+import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+import { decodeClip } from '../../../engine/clipFile';
+import { toon } from '../../heroine/show/toon';
+
+export interface SetView {
+  /** Files below `model/map`, and the light map of each. */
+  files: [file: string, lightmap: string][];
+  scale?: number;
+  /** Field of view, position, and rotation about x and y in degrees. */
+  camera: number[];
+  /** Where she stands, how she is turned, and the clip that she is in. */
+  her?: { at: number[]; turn?: number; clip?: string; time?: number };
+  /** Further models below `model`, lit like her. */
+  props?: { model: string; at: number[]; turn?: number; clip?: string }[];
+}
+
+export interface SetOrder {
+  /** Address of the folder that holds `model` and `lightmap`. */
+  folder: string;
+  cell: [number, number];
+  columns: number;
+  views: SetView[];
+}
+
+const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
+const light = new Vector3();
+
+function plain<T extends Texture>(texture: T): T {
+  texture.colorSpace = NoColorSpace;
+  texture.generateMipmaps = false;
+  texture.minFilter = LinearFilter;
+  texture.flipY = false;
+  texture.needsUpdate = true;
+  return texture;
+}
+
+const VERTEX = `
+attribute vec2 uv1;
+varying vec2 vColor, vLight;
+void main() {
+  vColor = uv; vLight = uv1;
+  gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+}`;
+
+/** Maps are baked so that full white is two thirds of what they can hold. */
+const FRAGMENT = `
+varying vec2 vColor, vLight;
+uniform sampler2D colors, light;
+void main() {
+  vec4 color = texture2D(colors, vColor);
+  gl_FragColor = vec4(color.rgb * texture2D(light, vLight).rgb * 1.5, color.a);
+}`;
+
+async function loadSet(folder: string, [file, lightmap]: [string, string]): Promise<Object3D> {
+  const { scene } = await loader.loadAsync(`${folder}/model/map/${file}.glb`);
+  const map = async (node: Object3D) => {
+    let at: Object3D | null = node;
+    while (at && typeof at.userData.lightmap !== 'number') at = at.parent;
+    const name = lightmap.replace('#', String(at?.userData.lightmap ?? 0));
+    return plain(await new TextureLoader().loadAsync(`${folder}/lightmap/${name}_comp_light.webp`));
+  };
+  const meshes: Mesh[] = [];
+  scene.traverse((node) => {
+    if ((node as Mesh).isMesh) meshes.push(node as Mesh);
+  });
+  for (const mesh of meshes) {
+    const old = mesh.material as Material & { map: Texture };
+    mesh.material = new ShaderMaterial({
+      vertexShader: VERTEX,
+      fragmentShader: FRAGMENT,
+      uniforms: { colors: { value: plain(old.map) }, light: { value: await map(mesh) } },
+      transparent: old.transparent,
+      depthWrite: !old.transparent,
+    });
+    mesh.renderOrder = old.transparent ? 3 : 0;
+  }
+  return scene;
+}
+
+async function loadFigure(address: string): Promise<{ scene: Object3D; nodes: Map<string, Object3D> }> {
+  const { scene, parser, animations } = await loader.loadAsync(address);
+  const nodes = new Map<string, Object3D>();
+  for (const [node, source] of parser.associations)
+    if ((node as Object3D).isObject3D && source?.nodes !== undefined)
+      nodes.set(parser.json.nodes[source.nodes].name, node as Object3D);
+  scene.traverse((node) => {
+    const mesh = node as Mesh;
+    if (!mesh.isMesh) return;
+    const surface = (mesh.material as Material).name;
+    mesh.geometry.setAttribute('tone', mesh.geometry.getAttribute('color'));
+    mesh.material = toon(surface, light);
+    mesh.frustumCulled = false;
+    mesh.renderOrder = surface === 'face' ? 5 : 1;
+  });
+  scene.animations = animations;
+  return { scene, nodes };
+}
+
+async function addHer(
+  scene: Scene,
+  { at, turn = 0, clip = 'idle-idle_01', time = 0 }: NonNullable<SetView['her']>,
+) {
+  const motion = decodeClip(await (await fetch(`/res/clip/${clip}.json`)).json());
+  for (const part of ['zq_shenti', 'zq_lian', 'p11001', 'p12001', 'p13001']) {
+    const { scene: figure, nodes } = await loadFigure(`/res/model/heroine/${part}.glb`);
+    const frame = (count: number) => Math.min(count - 1, Math.round((time / motion.seconds) * (count - 1)));
+    for (const [name, values] of Object.entries(motion.rotations))
+      nodes.get(name)?.quaternion.copy(new Quaternion().fromArray(values, frame(values.length / 4) * 4));
+    for (const [name, values] of Object.entries(motion.positions))
+      nodes.get(name)?.position.fromArray(values, frame(values.length / 3) * 3);
+    figure.position.fromArray(at);
+    figure.rotation.y = MathUtils.degToRad(turn);
+    scene.add(figure);
+  }
+}
+
+async function draw(order: SetOrder): Promise<string> {
+  const [width, height] = order.cell;
+  const rows = Math.ceil(order.views.length / order.columns);
+  const canvas = document.createElement('canvas');
+  const renderer = new WebGLRenderer({ canvas, antialias: true, preserveDrawingBuffer: true });
+  renderer.outputColorSpace = 'srgb-linear';
+  renderer.setSize(width * order.columns, height * rows, false);
+  renderer.setScissorTest(true);
+  for (const [i, view] of order.views.entries()) {
+    const scene = new Scene();
+    for (const file of view.files) {
+      const set = await loadSet(order.folder, file);
+      set.scale.setScalar(view.scale ?? 1);
+      scene.add(set);
+    }
+    if (view.her) await addHer(scene, view.her);
+    for (const { model, at, turn = 0 } of view.props ?? []) {
+      const { scene: prop } = await loadFigure(`/res/model/${model}.glb`);
+      prop.position.fromArray(at);
+      prop.rotation.y = MathUtils.degToRad(turn);
+      scene.add(prop);
+    }
+    const [fov, x, y, z, tilt, turn] = view.camera;
+    const camera = new PerspectiveCamera(fov, width / height, 0.1, 100);
+    camera.position.set(x, y, z);
+    camera.setRotationFromEuler(new Euler(MathUtils.degToRad(tilt), MathUtils.degToRad(turn), 0, 'YXZ'));
+    camera.updateMatrixWorld();
+    light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
+    const [left, bottom] = [width * (i % order.columns), height * (rows - 1 - Math.floor(i / order.columns))];
+    renderer.setViewport(left, bottom, width, height);
+    renderer.setScissor(left, bottom, width, height);
+    renderer.render(scene, camera);
+  }
+  const picture = canvas.toDataURL('image/png');
+  renderer.dispose();
+  renderer.forceContextLoss();
+  return picture;
+}
+
+Object.assign(window, { draw });

@@ -1,0 +1,38 @@
+import type { SetView } from './page';
+
+const hub: SetView['files'] = [
+  ['map01_01', 'Lightmap1-0'],
+  ['map01_day', 'Lightmap1-0'],
+];
+const show: SetView['files'] = [
+  ['map01_01', 'Lightmap1-0'],
+  ['map01_show', 'Lightmap1-1'],
+];
+const hall: SetView['files'] = [['map02', 'Lightmap2-0']];
+const room: SetView['files'] = [['map03_new', 'Lightmap3-#']];
+
+/** Every place as the game's cameras see it, and once from the side or from above. */
+export const views: Record<string, SetView[]> = {
+  hub: [
+    { files: hub, scale: 0.8, camera: [44, 0, 1.2, 3.75, -3.34, 0], her: { at: [0, 0, 0] } },
+    { files: hub, scale: 0.8, camera: [44, 1.85, 4.3, 4.1, -35.34, 24], her: { at: [0, 0, 0] } },
+  ],
+  show: [
+    { files: show, scale: 0.8, camera: [60, 0, 1.6, 4.1, -15, 0], her: { at: [0, 0, 0] } },
+    { files: show, scale: 0.8, camera: [60, -0.32, 1.09, 2.2, -7, -18], her: { at: [0, 0, 0] } },
+  ],
+  hall: [
+    { files: hall, camera: [60, 0, 1.41, 4.67, -5.02, 0], her: { at: [0, 0, 0] } },
+    { files: hall, camera: [60, -1.51, 1.12, 3.1, -2, -26], her: { at: [0, 0, 0.35] } },
+  ],
+  room: [
+    { files: room, camera: [30, -2.75, 1.09, 3.69, -2, 0], her: { at: [-2.829, 0.04, -0.645] } },
+    {
+      files: room,
+      camera: [55, -0.263, 1.464, 1.17, -12.959, 0],
+      her: { at: [-0.507, 0, -1.321], turn: 13.7 },
+    },
+    { files: room, camera: [50, 1.93, 1.032, 0.613, -3, 0], her: { at: [1.42, 0, -1.88], turn: 12 } },
+    { files: room, camera: [50, 4.93, 0.98, 2.46, -3, 10], her: { at: [3.62, 0, -1.88], turn: 17 } },
+  ],
+};
