@@ -28,7 +28,7 @@ type BitmapFont = {
 const SIGNS = '0123456789.,+-×%';
 const MARGIN = 1;
 /** Heights as parts of the font size: a line, and the figures that stand in its middle. */
-const LINE = 1.16;
+const LINE = 1;
 const FIGURE = 0.71;
 
 const fonts = readData<Record<string, BitmapFont>>('bitmapFonts.json');
@@ -69,9 +69,10 @@ async function buildFont(name: string, font: BitmapFont): Promise<void> {
   writeRes(`font/${name}.webp`, picture);
 
   const size = font.size * PIXELS_PER_UNIT;
+  // the base is the line's own foot: the game's text renderer moves every line down by what lies below it
   const lines = [
     `info face="${name}" size=${size} bold=1 italic=0 charset="" unicode=1 stretchH=100 smooth=1 aa=1 padding=0,0,0,0 spacing=0,0`,
-    `common lineHeight=${Math.round(size * LINE)} base=${Math.round(baseline(size))} scaleW=${sheetWidth} scaleH=${sheetHeight} pages=1 packed=0`,
+    `common lineHeight=${Math.round(size * LINE)} base=${Math.round(size * LINE)} scaleW=${sheetWidth} scaleH=${sheetHeight} pages=1 packed=0`,
     `page id=0 file="${name}.webp"`,
     `chars count=${glyphs.length}`,
     ...glyphs.map(

@@ -281,8 +281,8 @@ export class Label extends Node2D {
     look.leading = this.lead ?? size * LINE_GAP;
     look.align = this.alignment;
     look.stroke = stroke > 0 ? { color: this.strokeLook, width: stroke, join: 'round' } : null!;
-    // Accents, tails and outlines reach beyond the measured box.
-    look.padding = Math.ceil(size * 0.25 + stroke / 2);
+    // Accents, tails and outlines reach beyond the measured box; a bitmap font would only be moved by it.
+    look.padding = drawn instanceof Text ? Math.ceil(size * 0.25 + stroke / 2) : 0;
     drawn.text = this.broken();
     if (drawn instanceof BitmapText) {
       const layout = BitmapFontManager.measureText(drawn.text, look);
