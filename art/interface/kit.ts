@@ -15,7 +15,14 @@ export type Piece = {
   scale?: number;
   use: string;
 };
-export type Icon = { file?: string; own?: string; hue?: number; zh: string };
+export type Icon = {
+  file?: string;
+  own?: string;
+  hue?: number;
+  /** Where the icon is needed before the others of its group. */
+  atlas?: string;
+  zh: string;
+};
 
 /** Where the icons of a group lie and how large they are drawn. Items may show as a large prize. */
 const ICONS = { folder: 'ui/icon', atlas: 'items', size: 112 };
@@ -60,7 +67,7 @@ export function loadIcons(): Promise<Picture[]> {
     icons.map(async ({ group, name, icon }) => {
       const { folder, atlas, size } = OTHER_ICONS[group] ?? ICONS;
       const png = await drawIcon(icon, size * PIXELS_PER_UNIT);
-      return { key: `${folder}/${name}.png`, atlas, width: size, height: size, png };
+      return { key: `${folder}/${name}.png`, atlas: icon.atlas ?? atlas, width: size, height: size, png };
     }),
   );
 }
