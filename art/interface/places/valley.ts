@@ -19,7 +19,7 @@ export function valley(): Sketch {
   lightRays(sketch, 384, 610);
   cloud(sketch, 96, 392, 0.95);
   cloud(sketch, 690, 330, 1.1);
-  sketch.group({ transform: 'translate(566 462) scale(.29)' }, () => shasha(sketch));
+  sketch.group({ transform: 'translate(524 440) scale(.29)' }, () => shasha(sketch));
   cloud(sketch, 150, 590, 0.5, 0.8);
 
   // far mountains, the middle one carries the Great Top
