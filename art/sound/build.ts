@@ -2,6 +2,7 @@
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { SAMPLE_RATE } from './dsp/filter';
 import { loudestMoment, loudness } from './dsp/level';
+import { share } from './dsp/spectrum';
 import { type Effect, makeEffect } from './make/effects';
 import { findLoop, wholeSong } from './make/loop';
 import { decodeMp3, encodeMp3 } from './make/mp3';
@@ -9,7 +10,8 @@ import { makeMusic } from './make/music';
 import type { Score } from './score/score';
 
 const MUSIC_BITRATE = 48;
-const EFFECT_BITRATE = 64;
+/** With fewer than 64 kbit/s the encoder drops all above 11 kHz: not from a sound that sparkles there. */
+const effectBitrate = (samples: Float32Array) => (share(samples, 11000, 20000) > -22 ? 64 : 48);
 /** The encoder swallows the last moment of a file. */
 const EFFECT_SILENCE = 0.03;
 
@@ -43,7 +45,7 @@ async function buildEffect(name: string, effect: Effect): Promise<void> {
   const samples = await makeEffect(effect);
   const padded = new Float32Array(samples.length + Math.round(EFFECT_SILENCE * SAMPLE_RATE));
   padded.set(samples);
-  const file = await encodeMp3(padded, { bitrate: EFFECT_BITRATE });
+  const file = await encodeMp3(padded, { bitrate: effectBitrate(samples) });
   writeFileSync(new URL(`sound/${name}.mp3`, resources), file);
   report(name, samples, loudestMoment(samples, 0.1), file.length);
 }
