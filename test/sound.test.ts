@@ -1,0 +1,45 @@
+import type { Browser, Page } from 'playwright-core';
+import type { ViteDevServer } from 'vite';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { launchBrowser, serveProject } from '../dev/browser';
+
+let server: ViteDevServer;
+let url: string;
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  ({ server, url } = await serveProject());
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
+});
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+const musicTime = () =>
+  page.evaluate<number | null>(
+    `import('/engine/core/index.ts').then(({ sound, frame }) => { frame.step(); return sound.musicTime; })`,
+  );
+const hide = (hidden: boolean) =>
+  page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, hidden);
+
+it('plays music in the first scene, and goes on where it was after the page was hidden', async () => {
+  await page.goto(url);
+  await page.waitForFunction(() => window.twirlvale?.scene() === 'vBornScene', null, { timeout: 90_000 });
+  await page.touchscreen.tap(10, 10);
+  await expect.poll(musicTime, { timeout: 30_000 }).toBeGreaterThan(0.2);
+  const before = (await musicTime())!;
+  await hide(true);
+  await expect.poll(musicTime).toBeNull();
+  const hiddenAt = Date.now();
+  await page.waitForTimeout(3000);
+  await hide(false);
+  await expect.poll(musicTime).toBeGreaterThan(before);
+  const hiddenFor = (Date.now() - hiddenAt) / 1000;
+  expect((await musicTime())! - before).toBeLessThan(hiddenFor);
+});
