@@ -73,7 +73,8 @@ const BUDGETS: Record<string, number> = {
 
 export const kindOf = (partId: string): string => NAMES[partId[1]];
 
-export async function buildPart(partId: string, modelId: string): Promise<Model> {
+/** Builds a part; `detail` multiplies its triangles. */
+export async function buildPart(partId: string, modelId: string, detail = 1): Promise<Model> {
   const data = readPart(partId);
   const paint = palette(data.palette, data.colors);
   const kind = kindOf(partId);
@@ -84,6 +85,7 @@ export async function buildPart(partId: string, modelId: string): Promise<Model>
     paint,
     ground: new Mesh(),
     loose: false,
+    detail,
     weights: bodyWeights,
     hanging: (p) => (skirt ? skirt.weights(p, angleOf(p)) : trunkWeights(p)),
     chain: (p, name) => (name === 'skirt' && skirt ? skirt.weights(p, angleOf(p)) : chains.weights(p, name)),
@@ -98,7 +100,7 @@ export async function buildPart(partId: string, modelId: string): Promise<Model>
     pile.append(mesh);
   }
   // what lies exactly on the body keeps its triangles; the rest shares what is left of the budget
-  const budget = (data.triangles ?? BUDGETS[kind]) - fitted.triangleCount;
+  const budget = (data.triangles ?? BUDGETS[kind]) * detail - fitted.triangleCount;
   if (budget < 0) throw new Error(`Its fitted pieces alone have ${fitted.triangleCount} triangles`);
   const loose = [free, hanging, clear];
   const share = Math.min(1, budget / loose.reduce((sum, mesh) => sum + mesh.triangleCount, 0));

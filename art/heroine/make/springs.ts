@@ -115,7 +115,7 @@ export class Skirt {
     const { rows, names } = this;
     const [x, y] = p;
     const leg = this.thighs * smooth(89, 74, y);
-    const left = smooth(-7, 7, x);
+    const left = smooth(-4, 4, x);
     const shin = smooth(54, 36, y);
     let level = 0;
     while (level + 2 < rows.length && y < rows[level + 1][0]) level++;

@@ -21,6 +21,7 @@ import { Swinging } from './swinging';
 import { toon } from './toon';
 
 export interface View {
+  /** Model ids, or paths of other files. */
   models: string[];
   /** A clip of res/clip, or a clip itself, and the moment in seconds. */
   clip?: string | ClipFile;
@@ -58,7 +59,9 @@ const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
 const light = new Vector3();
 
 async function load(model: string): Promise<Part> {
-  const { scene, parser } = await loader.loadAsync(`/res/model/heroine/${model}.glb`);
+  const { scene, parser } = await loader.loadAsync(
+    model.startsWith('/') ? model : `/res/model/heroine/${model}.glb`,
+  );
   const nodes = new Map<string, Object3D>();
   for (const [node, source] of parser.associations)
     if ((node as Object3D).isObject3D && source?.nodes !== undefined)

@@ -2,12 +2,16 @@
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import sharp from 'sharp';
-import { kindOf, modelId, partIds, readPart } from '../make/part';
+import { writeModel } from '../make/glb';
+import { buildPart, kindOf, partIds, readPart } from '../make/part';
 import type { View } from './page';
 import { inStudio } from './studio';
 
 const OUT = new URL('../../../res/ui/part/', import.meta.url);
 const SIZE = 160;
+/** Small things fill the picture, so the models for it get more triangles than those of the game. */
+const DETAIL = 3;
+const FINE = new URL('../.cache/fine/', import.meta.url);
 const FACE = '1001000';
 
 /** The usual view of each kind of part; a long braid or tail may leave the picture below. */
@@ -23,6 +27,9 @@ const VIEWS: Record<string, Partial<View>> = {
   back: { turn: [0, 155, 0], tilt: 6 },
 };
 
+/** Path of the finer model, as the page asks for it. */
+const fine = (partId: string) => `/art/heroine/.cache/fine/${partId}.glb`;
+
 function view(partId: string): View {
   if (partId === FACE)
     return { models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa'], look: [0, 1.42, 0], tall: 0.36, yaw: -8 };
@@ -30,13 +37,17 @@ function view(partId: string): View {
   const shape = { ...VIEWS[kind], ...readPart(partId).picture };
   // hair needs a head below it
   if (kind === 'hair')
-    return { ...shape, models: [modelId(partId), 'zq_shenti', 'zq_lian', 'fairy_001_yifu'], fit: 0 };
-  return { ...shape, models: [modelId(partId)], fit: 0 };
+    return { ...shape, models: [fine(partId), 'zq_shenti', 'zq_lian', 'fairy_001_yifu'], fit: 0 };
+  return { ...shape, models: [fine(partId)], fit: 0 };
 }
 
 const wanted = process.argv.slice(2);
 const ids = [...partIds(), FACE].filter((id) => !wanted.length || wanted.some((text) => id.startsWith(text)));
 mkdirSync(OUT, { recursive: true });
+mkdirSync(FINE, { recursive: true });
+for (const id of ids)
+  if (id !== FACE)
+    await writeModel(fileURLToPath(new URL(`${id}.glb`, FINE)), await buildPart(id, id, DETAIL));
 await inStudio(async (draw) => {
   for (const id of ids) {
     const large = await draw({

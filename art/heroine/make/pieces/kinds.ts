@@ -16,6 +16,8 @@ export interface Workshop {
   ground: Mesh;
   /** Loose things are built in their own frame, away from the body. */
   loose: boolean;
+  /** Factor for the triangles of free shapes. */
+  detail: number;
 }
 
 export interface Common {
