@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import data from '../data/body.json' with { type: 'json' };
 import type { Paint } from './colors';
 import { gradient, surface, thin } from './fields';
-import { body, bodyWeights, softBody } from './figure';
+import { aroundHips, body, bodyWeights, softBody } from './figure';
 import { unit, type Vec } from './math';
 import { Mesh } from './mesh';
 import { region } from './regions';
@@ -42,7 +42,7 @@ export async function bodyShape(): Promise<Mesh> {
 
 async function build(): Promise<Mesh> {
   const mesh = await skinOf(LOW, HIGH, data.cell, data.triangles, 0.7, ([x]) => Math.abs(x) < WRIST + 0.3);
-  mesh.blurNormals(10, ([x, y]) => y > 68 && y < 90 && Math.abs(x) < 16);
+  mesh.blurNormals(10, aroundHips);
   // hands are too small for the coarse cells; they overlap the arms a little, which nobody can see
   const hand = await skinOf(
     HAND_LOW,

@@ -95,6 +95,9 @@ export function pushOut(
   return p;
 }
 
+/** Where the legs join the trunk: there, normals look better softened. */
+export const aroundHips = ([x, y]: Vec): boolean => y > 68 && y < 90 && Math.abs(x) < 16;
+
 /** Brings a point to exactly the given distance from her skin. */
 export function hug(point: Vec, off: number): Vec {
   let p = point;

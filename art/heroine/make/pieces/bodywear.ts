@@ -1,6 +1,6 @@
 import { amount } from '../curves';
 import { gradient, surface, thin } from '../fields';
-import { body, bodyWeights, leg } from '../figure';
+import { aroundHips, body, bodyWeights, leg } from '../figure';
 import { smooth, TURN, unit, type Vec } from '../math';
 import { Mesh } from '../mesh';
 import { anyOf, type Region, region } from '../regions';
@@ -72,6 +72,7 @@ export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   shape.compact();
   shape.normals = shape.positions.map((p) => unit(gradient(grown, p, 0.4)));
   shape.weights = shape.positions.map(bodyWeights);
+  shape.blurNormals(10, aroundHips);
   const { mesh, depth } = cutOut(shape, piece, shop);
   addStripes(mesh, piece, shop);
   const { taper } = piece;
