@@ -267,6 +267,8 @@ export abstract class AvatarAssembly extends Node3D {
     const bSwings = mgrMaterial.useDynamicBone(node, modelId);
     if (!bSwings && this.bOperitizeDynamicBone && root && !hasRenderer(root)) root.active = false;
     if (part.assignAnimation) this.playAnimation(part.assignAnimation);
+    // Wings fan and records turn by themselves.
+    if (animator.hasState('idle')) animator.play('idle');
     return { node, animator };
   }
 
