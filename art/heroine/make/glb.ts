@@ -3,6 +3,7 @@ import { type Accessor, Document, Logger, type Node, NodeIO } from '@gltf-transf
 import { ALL_EXTENSIONS, EXTMeshoptCompression } from '@gltf-transform/extensions';
 import { meshopt, quantize } from '@gltf-transform/functions';
 import { MeshoptDecoder, MeshoptEncoder } from 'meshoptimizer';
+import type { Track } from './idle';
 import { subtract, type Vec } from './math';
 import { type Mesh, strongest } from './mesh';
 import { bones, type Joints } from './skeleton';
@@ -25,6 +26,8 @@ export interface Model {
   layers: Layer[];
   /** Bones and points beyond the common ones. */
   joints?: Joints;
+  /** The model's own endless clip "idle". */
+  idle?: Track[];
 }
 
 const METRE = 100;
@@ -53,6 +56,7 @@ export async function writeModel(file: string, model: Model): Promise<number> {
     if (TOUCHED[name]) nodes[name].setExtras({ collider: { size: TOUCHED[name] } });
   }
   for (const layer of model.layers) scene.addChild(skinnedMesh(document, layer, joints, nodes));
+  if (model.idle) addClip(document, 'idle', model.idle, nodes);
 
   const bits = { quantizePosition: 14, quantizeNormal: 8, quantizeColor: 8, quantizeWeight: 8 };
   if (model.layers.some((layer) => layer.ordered)) {
@@ -69,6 +73,28 @@ export async function writeModel(file: string, model: Model): Promise<number> {
   const bytes = await io.writeBinary(document);
   writeFileSync(file, bytes);
   return bytes.length;
+}
+
+function addClip(document: Document, name: string, tracks: Track[], nodes: Record<string, Node>): void {
+  const clip = document.createAnimation(name);
+  const accessor = (type: 'SCALAR' | 'VEC4', values: number[]) =>
+    document
+      .createAccessor()
+      .setType(type)
+      .setArray(new Float32Array(values))
+      .setBuffer(document.getRoot().listBuffers()[0]);
+  for (const { node, times, rotations } of tracks) {
+    const sampler = document
+      .createAnimationSampler()
+      .setInput(accessor('SCALAR', times))
+      .setOutput(accessor('VEC4', rotations));
+    const channel = document
+      .createAnimationChannel()
+      .setTargetNode(nodes[node])
+      .setTargetPath('rotation')
+      .setSampler(sampler);
+    clip.addSampler(sampler).addChannel(channel);
+  }
 }
 
 export function skinnedMesh(

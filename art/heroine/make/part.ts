@@ -4,6 +4,7 @@ import { palette } from './colors';
 import { bodyWeights, trunkWeights } from './figure';
 import type { Layer, Model, Surface } from './glb';
 import { Hair, type HairData } from './hair';
+import { type Idle, idleTracks } from './idle';
 import { Mesh } from './mesh';
 import { make, type Piece } from './pieces';
 import type { Workshop } from './pieces/kinds';
@@ -17,6 +18,7 @@ export interface PartData extends HairData {
   pieces?: Piece[];
   skirt?: SkirtChains;
   chains?: Record<string, Chain>;
+  idle?: Idle;
   /** Another number of triangles than usual for this kind of part. */
   triangles?: number;
   /** How the picture for the lists shows it, where the usual view of its kind does not do. */
@@ -116,5 +118,10 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
     { name: 'glass', surface: 'glass', mesh: clear },
   ];
   const joints = { ...chains.joints, ...skirt?.joints };
-  return { id: modelId, layers: layers.filter((layer) => layer.mesh.triangleCount), joints };
+  return {
+    id: modelId,
+    layers: layers.filter((layer) => layer.mesh.triangleCount),
+    joints,
+    idle: data.idle && idleTracks(data.idle, (node) => node in joints),
+  };
 }

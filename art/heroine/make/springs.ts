@@ -10,12 +10,9 @@ export interface Chain {
   mirror?: boolean;
 }
 
-/** Shares along a chain: its first joint moves with the parent, each further joint carries what lies around it. */
-function chainShares(
-  name: string,
-  { parent, joints }: Chain,
-): (p: Vec) => { weights: Weights; away: number } {
-  const bone = (i: number) => (i === 0 ? parent : `${name}_${i}`);
+/** Shares along a chain: each joint carries what lies around it. */
+function chainShares(name: string, { joints }: Chain): (p: Vec) => { weights: Weights; away: number } {
+  const bone = (i: number) => (i === 0 ? name : `${name}_${i}`);
   return (p) => {
     let away = Number.POSITIVE_INFINITY;
     let weights: Weights = [];

@@ -67,7 +67,7 @@ export async function clay(piece: Clay, shop: Workshop): Promise<Mesh> {
     const p = [...raw.positions.slice(i, i + 3)];
     mesh.vertex(p, unit(gradient(whole, p, cell * 0.7)), base, shop.weights(p));
   }
-  mesh.triangles = await thin(raw, piece.triangles * shop.detail);
+  mesh.triangles = await thin(raw, piece.triangles * (shop.detail ?? 1));
   mesh.compact();
   // every further colour owns the places where one of its lumps is the nearest
   for (const color of new Set(piece.lumps.slice(1).map((lump) => lump.color))) {

@@ -17,7 +17,7 @@ export interface Workshop {
   /** Loose things are built in their own frame, away from the body. */
   loose: boolean;
   /** Factor for the triangles of free shapes. */
-  detail: number;
+  detail?: number;
 }
 
 export interface Common {
