@@ -1,5 +1,5 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { attachScript, Dispatcher, frame, loader, type SceneNode, Script, Tween } from './index';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { attachScript, Dispatcher, frame, host, loader, type SceneNode, Script, Tween } from './index';
 
 function node(parent: SceneNode | null = null, isStageRoot = false) {
   return {
@@ -181,5 +181,20 @@ describe('loader', () => {
       'https://host/a.lh': 'https://host/a.lh',
     };
     for (const [path, address] of Object.entries(cases)) expect(loader.resolve(path)).toBe(address);
+  });
+});
+
+describe('host', () => {
+  afterEach(() => void vi.unstubAllGlobals());
+
+  it('is a mini game only where the app offers its callbacks; the one of `swan` comes first', () => {
+    const game = () => ({ onShow: () => {}, onHide: () => {} });
+    const [swan, wx] = [game(), game()];
+    vi.stubGlobal('wx', { config: () => {} });
+    expect(host.miniGame).toBeNull();
+    vi.stubGlobal('wx', wx);
+    expect(host.miniGame).toBe(wx);
+    vi.stubGlobal('swan', swan);
+    expect(host.miniGame).toBe(swan);
   });
 });

@@ -46,7 +46,7 @@ export class Dispatcher {
     return this.attached.has(name);
   }
 
-  /** Calls every listener; what one throws reaches the sender after the others have heard. */
+  /** Calls every listener; what the first one throws reaches the sender after the others have heard. */
   event(name: string, payload?: unknown): void {
     const list = this.attached.get(name);
     if (!list) return;
@@ -56,6 +56,7 @@ export class Dispatcher {
       try {
         attachment.listener.call(attachment.owner, payload);
       } catch (error) {
+        if (failure) console.error(`event ${name}: one more listener failed`, error);
         failure ??= { error };
       }
     }

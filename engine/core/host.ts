@@ -22,10 +22,12 @@ interface MiniGameHost {
 const page = globalThis as any;
 const agent = () => page.navigator?.userAgent ?? '';
 
+/** Web pages inside the hosts' apps have these globals too, without the callbacks of a game. */
+const isGameHost = (global: MiniGameHost | undefined) => Boolean(global?.onShow && global.onHide);
+
 function miniGameHost(): MiniGameHost | null {
-  if (page.wx) return page.wx;
-  if (page.swan) return page.swan;
-  return typeof page.loadRuntime === 'function' ? page.loadRuntime() : null;
+  const found = [page.swan, page.wx].find(isGameHost);
+  return found ?? (typeof page.loadRuntime === 'function' ? page.loadRuntime() : null);
 }
 
 /** Where the game runs. Everything is asked at the moment of the call: hosts set their globals late. */

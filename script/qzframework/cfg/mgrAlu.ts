@@ -14,18 +14,26 @@ interface AluCondition {
 
 type ConditionRow = Row<'alu_db'> & { conditions?: AluCondition[] };
 
+/** Compares a variable with the value text of a condition. */
+type Compare = (variable: unknown, value: string) => boolean;
+
 /** Both sides as texts when the variable is a text, else as numbers; what is no number compares as NaN. */
-type Compare = (variable: string | number, value: string | number) => boolean;
+const comparing =
+  (holds: (variable: string | number, value: string | number) => boolean): Compare =>
+  (variable, value) =>
+    typeof variable === 'string'
+      ? holds(variable, value)
+      : holds(variable === undefined ? Number.NaN : Number(variable), Number(value));
 
 /** Conditions by which other tables offer their rows: up to five comparisons, folded from left to right. */
 export class mgrAlu extends Manager {
   static readonly OPERATOR_HANDLERS: Readonly<Record<string, Compare>> = {
-    '==': (variable, value) => variable === value,
-    '!=': (variable, value) => variable !== value,
-    '>': (variable, value) => variable > value,
-    '>=': (variable, value) => variable >= value,
-    '<': (variable, value) => variable < value,
-    '<=': (variable, value) => variable <= value,
+    '==': comparing((variable, value) => variable === value),
+    '!=': comparing((variable, value) => variable !== value),
+    '>': comparing((variable, value) => variable > value),
+    '>=': comparing((variable, value) => variable >= value),
+    '<': comparing((variable, value) => variable < value),
+    '<=': comparing((variable, value) => variable <= value),
   };
 
   /** Whether the condition holds now. No id is no condition; an unknown one never holds. */
@@ -41,12 +49,7 @@ export class mgrAlu extends Manager {
         console.warn('mgrAlu.check unknown operator', operator);
         continue;
       }
-      const variable = variables[key];
-      const compare = mgrAlu.OPERATOR_HANDLERS[operator]!;
-      const holds =
-        typeof variable === 'string'
-          ? compare(variable, value)
-          : compare(variable === undefined ? Number.NaN : Number(variable), Number(value));
+      const holds = mgrAlu.OPERATOR_HANDLERS[operator]!(variables[key], value);
       result = bLogicOr ? result || holds : result && holds;
     }
     return result;

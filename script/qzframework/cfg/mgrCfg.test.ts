@@ -29,6 +29,7 @@ const files: Record<string, unknown> = {
       ],
     },
     random_name_db: { types: ['S'], fields: ['word1'], values: [['a'], ['b'], ['c']] },
+    achievement_db: { types: ['I'], fields: ['id'], values: [['1'], null] },
     badword_db: { types: ['S'], fields: ['word'], values: [['x']] },
     alu_db: {
       types: ['S', 'S', 'S', 'S', 'B', 'S', 'S', 'S'],
@@ -67,6 +68,11 @@ test('parts, foods and dance actions become items; the first owner of an id keep
   expect(mgrCfg.allDbs['badword_db']).toEqual([]);
 });
 
+test('a damaged sheet costs only its own table', () => {
+  expect(warn).toHaveBeenCalledWith('警告] 配置表加载失败！achievement_db', expect.any(Error));
+  expect(mgrCfg.allDbs['achievement_db']).toBeUndefined();
+});
+
 test('a path of keys finds groups, rows and cells, also those that are 0 or false', () => {
   expect(mgrCfg.get_from_sign_db(1, 0)).toEqual({ day: 1, rewardGap: 0 });
   expect(mgrCfg.get_from_sign_db(1, 0, 'rewardGap')).toBe(0);
@@ -95,6 +101,15 @@ test('the other data files go to the features that own them', () => {
   cfgOwners.mgrDance = { setDanceTemplates };
   mgrCfg.processDb();
   expect(setDanceTemplates).toHaveBeenCalledWith(['dance']);
+});
+
+test('the comparisons take the value as the text that the table holds', () => {
+  const { OPERATOR_HANDLERS: compare } = mgrAlu;
+  expect([compare['==']!(5, '5'), compare['>']!(10, '9'), compare['>']!('10', '9')]).toEqual([
+    true,
+    true,
+    false,
+  ]);
 });
 
 test.each<[id: string, cops: Record<string, unknown>, holds: boolean]>([

@@ -42,8 +42,13 @@ export class mgrCfg extends (Manager as typeof Manager & TableAccessors) {
         console.warn(`mgrCfg processDb error, data is null, url:${name}`);
         continue;
       }
-      mgrCfg.allDbs[name] = CfgParser.parseCfgByJsonObj(name, sheet, rule);
-      console.log(`配置表加载成功：${name}`);
+      try {
+        mgrCfg.allDbs[name] = CfgParser.parseCfgByJsonObj(name, sheet, rule);
+        console.log(`配置表加载成功：${name}`);
+      } catch (error) {
+        // One damaged sheet must not cost the others, and with them the start.
+        console.warn(`警告] 配置表加载失败！${name}`, error);
+      }
     }
     cfgOwners.mgrMaterial?.setMaterialInfos(loader.get(MATERIALS_URL));
     cfgOwners.mgrMaterial?.setDynamicBoneInfos(loader.get(BONES_URL));
