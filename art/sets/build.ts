@@ -80,5 +80,5 @@ for (const [id, file] of Object.entries(data.files)) {
     maps: baking.maps,
     pictures,
   };
-  write(`model/map/${id}.glb`, await writeFile(id, file, lit));
+  write(`model/${file.folder ?? 'map'}/${id}.glb`, await writeFile(id, file, lit));
 }

@@ -217,6 +217,8 @@ export interface SetNode {
 }
 
 export interface SetFile {
+  /** Below res/model; `map` unless given. */
+  folder?: string;
   root?: string;
   scale?: number;
   /** Of the root; `lightmap` names a light map that the game doesn't bring along. */

@@ -36,11 +36,12 @@ export class Eye {
     if (!hit) return this.sky;
     const { patch, index } = this.triangles[hit.triangle];
     const { color, ramp } = patch.triangles[index];
-    const place = hit.shares.reduce((sum, share, k) => sum + share * ramp[k], 0);
+    const { x, y, z } = this.rays.sharesOf(hit);
+    const place = x * ramp[0] + y * ramp[1] + z * ramp[2];
     const plain = colorAt(color, place).slice(0, 3);
     if (patch.look.glow) return plain;
-    const [x, y] = this.rays.pixel(hit);
-    return plain.map((value, k) => Math.min(255, value * this.factors[(y * this.mapWidth + x) * 3 + k]));
+    const pixel = this.rays.pixelOf(hit, this.mapWidth);
+    return plain.map((value, k) => Math.min(255, value * this.factors[pixel * 3 + k]));
   }
 
   /** A picture whose pixels are the mean of a few looks each. */

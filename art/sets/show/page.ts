@@ -22,7 +22,7 @@ import { decodeClip } from '../../../engine/clipFile';
 import { toon } from '../../heroine/show/toon';
 
 export interface SetView {
-  /** Files below `model/map`, and the light map of each. */
+  /** Files below `model`, and the light map of each. */
   files: [file: string, lightmap: string][];
   scale?: number;
   /** Field of view, position, and rotation about x and y in degrees. */
@@ -71,7 +71,7 @@ void main() {
 }`;
 
 async function loadSet(folder: string, [file, lightmap]: [string, string]): Promise<Object3D> {
-  const { scene } = await loader.loadAsync(`${folder}/model/map/${file}.glb`);
+  const { scene } = await loader.loadAsync(`${folder}/model/${file}.glb`);
   const map = async (node: Object3D) => {
     let at: Object3D | null = node;
     while (at && typeof at.userData.lightmap !== 'number') at = at.parent;

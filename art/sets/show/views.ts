@@ -1,15 +1,16 @@
 import type { SetView } from './page';
 
 const hub: SetView['files'] = [
-  ['map01_01', 'Lightmap1-0'],
-  ['map01_day', 'Lightmap1-0'],
+  ['map/map01_01', 'Lightmap1-0'],
+  ['map/map01_day', 'Lightmap1-0'],
 ];
 const show: SetView['files'] = [
-  ['map01_01', 'Lightmap1-0'],
-  ['map01_show', 'Lightmap1-1'],
+  ['map/map01_01', 'Lightmap1-0'],
+  ['map/map01_show', 'Lightmap1-1'],
 ];
-const hall: SetView['files'] = [['map02', 'Lightmap2-0']];
-const room: SetView['files'] = [['map03_new', 'Lightmap3-#']];
+const hall: SetView['files'] = [['map/map02', 'Lightmap2-0']];
+const fight: SetView['files'] = [['prop/skyboxmap01', 'Lightmap4-0']];
+const room: SetView['files'] = [['map/map03_new', 'Lightmap3-#']];
 
 /** Every place as the game's cameras see it, and once from the side or from above. */
 export const views: Record<string, SetView[]> = {
@@ -34,5 +35,15 @@ export const views: Record<string, SetView[]> = {
     },
     { files: room, camera: [50, 1.93, 1.032, 0.613, -3, 0], her: { at: [1.42, 0, -1.88], turn: 12 } },
     { files: room, camera: [50, 4.93, 0.98, 2.46, -3, 10], her: { at: [3.62, 0, -1.88], turn: 17 } },
+  ],
+  fight: [
+    { files: fight, camera: [50, 8, 0.75, 3.16, 0, 0], props: [{ model: 'monster/mon08', at: [8, 0, 0] }] },
+    { files: fight, camera: [50, 3.25, 0.83, 2.11, 1, 57], her: { at: [0, 0, 0], turn: 90 } },
+    { files: fight, camera: [50, -1.6, 1.33, 4.3, -4, -24], her: { at: [0, 0, 0], turn: 90 } },
+    {
+      files: fight,
+      camera: [50, 5, 0.6, 0, 0, -90],
+      props: [{ model: 'monster/mon01', at: [8, 0, 0], turn: -90 }],
+    },
   ],
 };

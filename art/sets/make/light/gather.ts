@@ -60,8 +60,8 @@ export class Gatherer {
       }
       const color = [0, 1, 2].map((k) => albedo[triangle * 3 + k]);
       if (glow[triangle] >= 0) return scale(color, glow[triangle]);
-      const [x, y] = this.rays.pixel(hit);
-      return color.map((value, k) => value * this.before[(y * this.mapWidth + x) * 3 + k]);
+      const pixel = this.rays.pixelOf(hit, this.mapWidth);
+      return color.map((value, k) => value * this.before[pixel * 3 + k]);
     }
     return BLACK;
   }

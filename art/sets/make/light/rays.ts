@@ -1,5 +1,5 @@
 import { BufferAttribute, BufferGeometry, DoubleSide, Ray, Triangle, Vector3 } from 'three';
-import { MeshBVH } from 'three-mesh-bvh';
+import { MeshBVH, SAH } from 'three-mesh-bvh';
 import type { Vec } from '../../../heroine/make/math';
 
 /** What rays meet: numbers that all threads share. */
@@ -23,8 +23,7 @@ export const SOFT = 2;
 export interface Hit {
   triangle: number;
   distance: number;
-  /** Shares of the corners. */
-  shares: Vec;
+  point: Vector3;
   /** The back of the triangle was hit. */
   isBack: boolean;
 }
@@ -38,7 +37,7 @@ export class Rays {
 
   constructor(readonly obstacles: Obstacles) {
     const shape = new BufferGeometry().setAttribute('position', new BufferAttribute(obstacles.corners, 3));
-    this.tree = new MeshBVH(shape, { indirect: true });
+    this.tree = new MeshBVH(shape, { indirect: true, strategy: SAH, maxLeafTris: 4 } as object);
   }
 
   cast(from: Vec, way: Vec, near: number, far: number): Hit | null {
@@ -46,23 +45,27 @@ export class Rays {
     this.ray.direction.fromArray(way);
     const hit = this.tree.raycastFirst(this.ray, DoubleSide, near, far);
     if (!hit) return null;
-    const triangle = hit.faceIndex!;
-    this.corners.forEach((corner, k) => corner.fromArray(this.obstacles.corners, triangle * 9 + k * 3));
-    const [a, b, c] = this.corners;
-    Triangle.getBarycoord(hit.point, a, b, c, this.shares);
-    return {
-      triangle,
-      distance: hit.distance,
-      shares: this.shares.toArray(),
-      isBack: hit.face!.normal.dot(this.ray.direction) > 0,
-    };
+    const isBack = hit.face!.normal.dot(this.ray.direction) > 0;
+    return { triangle: hit.faceIndex!, distance: hit.distance, point: hit.point, isBack };
   }
 
-  /** Pixel of the light map at a hit. */
-  pixel({ triangle, shares }: Hit): [number, number] {
+  /** Shares of the triangle's corners at a hit. */
+  sharesOf({ triangle, point }: Hit): Vector3 {
+    for (const [k, corner] of this.corners.entries())
+      corner.fromArray(this.obstacles.corners, triangle * 9 + k * 3);
+    const [a, b, c] = this.corners;
+    Triangle.getBarycoord(point, a, b, c, this.shares);
+    return this.shares;
+  }
+
+  /** Number of the light map's pixel at a hit. */
+  pixelOf(hit: Hit, mapWidth: number): number {
     const { pixels } = this.obstacles;
-    const at = (axis: number) =>
-      Math.floor(shares.reduce((sum, share, k) => sum + share * pixels[triangle * 6 + k * 2 + axis], 0));
-    return [at(0), at(1)];
+    const { x, y, z } = this.sharesOf(hit);
+    const at = (axis: number) => {
+      const first = hit.triangle * 6 + axis;
+      return Math.floor(x * pixels[first] + y * pixels[first + 2] + z * pixels[first + 4]);
+    };
+    return at(1) * mapWidth + at(0);
   }
 }
