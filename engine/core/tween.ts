@@ -12,6 +12,8 @@ export const Ease = {
 
 type NumberProps = Record<string, number>;
 
+type Timing = [ms: number, ease?: EaseFunction, complete?: () => void, update?: () => void];
+
 interface Running {
   target: any;
   tween: LibraryTween<any>;
@@ -24,14 +26,8 @@ interface Running {
 
 const running = new Map<object, Running>();
 
-function start(
-  target: any,
-  end: NumberProps,
-  ms: number,
-  ease: EaseFunction,
-  complete?: () => void,
-  update?: () => void,
-): void {
+function start(target: any, end: NumberProps, timing: Timing): void {
+  const [ms, ease = Ease.linear, complete, update] = timing;
   const tween = new LibraryTween(target).to(end, Math.max(ms, 0)).easing(ease).start(frame.time);
   running.delete(target);
   running.set(target, { target, tween, end, bornAt: frame.steps, complete, update });
@@ -40,30 +36,16 @@ function start(
 
 /** Moves number properties of any object. A target has one tween: a new one ends the old in silence. */
 export const Tween = {
-  to(
-    target: object,
-    props: NumberProps,
-    ms: number,
-    ease: EaseFunction = Ease.linear,
-    complete?: () => void,
-    update?: () => void,
-  ): void {
-    start(target, { ...props }, ms, ease, complete, update);
+  to(target: object, props: NumberProps, ...timing: Timing): void {
+    start(target, { ...props }, timing);
   },
 
   /** From the given values to those that the target has now. */
-  from(
-    target: any,
-    props: NumberProps,
-    ms: number,
-    ease: EaseFunction = Ease.linear,
-    complete?: () => void,
-    update?: () => void,
-  ): void {
+  from(target: any, props: NumberProps, ...timing: Timing): void {
     const end: NumberProps = {};
     for (const key in props) end[key] = target[key];
     Object.assign(target, props);
-    start(target, end, ms, ease, complete, update);
+    start(target, end, timing);
   },
 
   clear(target: object): void {

@@ -122,6 +122,25 @@ describe('playing', () => {
     expect(playEffect).toHaveBeenCalledOnce();
   });
 
+  it('gives up an effect whose file does not come, so that others sound again', () => {
+    vi.stubGlobal('document', { __custom_web_platform_tag__: true });
+    const arrive: (() => void)[] = [];
+    vi.spyOn(loader, 'load').mockImplementation((_url, _type, done) => {
+      arrive.push(() => done!({} as never));
+    });
+    const click = () => {
+      wait(1);
+      mgrSound.play(CLICK);
+    };
+    click();
+    click();
+    expect(arrive.length).toBe(1);
+    for (let i = 0; i < 130; i++) frame.step();
+    click();
+    for (const each of arrive) each();
+    expect([arrive.length, playEffect.mock.calls.length]).toEqual([2, 1]);
+  });
+
   it('on hosts that need it, mutes silent music and starts it when it is switched on', () => {
     const onShow: (() => void)[] = [];
     vi.stubGlobal('swan', { onShow: (call: () => void) => onShow.push(call), onHide: () => {} });

@@ -7,6 +7,8 @@ import { Timer } from './timer';
 import { time } from './tools/clock';
 
 const SOUND_TYPE_MUSIC = 1;
+/** Seconds after which an effect whose file has not come is given up: it would hold back all others. */
+const LONGEST_WAIT = 2;
 /** The switches of the settings dialog: what they pause stays off for good. */
 const PLAYERS_CHOICE = 'settingDialog';
 
@@ -112,7 +114,12 @@ export class mgrSound extends Manager {
     mgrSound.effectPlayStartTime = now;
     if (mgrSound.bLoadingEffect) return;
     mgrSound.bLoadingEffect = true;
+    const wait = Timer.callLater(LONGEST_WAIT, () => {
+      mgrSound.bLoadingEffect = false;
+    });
     whenFetched(path, () => {
+      if (!wait.isRunning()) return;
+      wait.stop();
       mgrSound.bLoadingEffect = false;
       sound.playEffect(path, bLoop ? 0 : 1);
     });
