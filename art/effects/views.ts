@@ -64,13 +64,13 @@ export const views: Record<string, EffectNode> = {
   },
   eff_ui_richeng_glow: {
     particles: [
-      ...glow('honey.light/0.6', 2.7),
+      ...glow('honey.light/0.3', 2.7),
       ...twinkle({ colours: ['white', 'honey.light'], size: [0.2, 0.4], radius: 0.66, rim: true, rate: 3 }),
     ],
   },
   eff_ui_baoxiang_glow: {
     particles: [
-      ...glow('honey.light/0.65', 2.1),
+      ...glow('honey.light/0.3', 2.1),
       ...twinkle({ colours: GOLD, size: [0.12, 0.26], radius: 0.5, rate: 2.4 }),
     ],
   },

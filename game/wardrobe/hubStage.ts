@@ -4,6 +4,8 @@ import { LIGHT_MAP, MODEL_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { CameraFollow, E_CAMERA_MODE, type Numbers3 } from '../../script/qzframework/component/CameraFollow';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
+import { Timer } from '../../script/qzframework/timer';
+import { time } from '../../script/qzframework/tools/clock';
 import { findNode } from '../../script/qzframework/tools/nodes3d';
 import type { ViewBase } from '../../script/qzframework/view/viewBase';
 import { ReflectionMaterial } from '../avatar/material/reflectionMaterial';
@@ -16,6 +18,8 @@ const LIGHT = 0.6;
 const OPAQUE = 1;
 const CUBE_MAP = 'cube_map_01';
 const VIEW_ANGLE = 44;
+/** Seconds after which she shows on a dark stage rather than not at all. */
+const LONGEST_WAIT = 10;
 
 /** Puts up the stage of the hub behind a view that has preloaded it; returns its floor. */
 export function addHubStage(view: ViewBase): ReflectionMaterial {
@@ -26,6 +30,17 @@ export function addHubStage(view: ViewBase): ReflectionMaterial {
   view.setSceneBackLightMap(LIGHT_MAP.hub);
   useBakedLight(stage, LIGHT);
   return polish(findNode('dimian', stage));
+}
+
+/** A stage whose light has not come yet is black. */
+export function waitForLight(view: ViewBase, done: () => void): void {
+  const end = time() + LONGEST_WAIT;
+  const check = (timer: Timer) => {
+    if (view.scene3DBack!.lightmaps.length === 0 && time() < end) return;
+    timer.stop();
+    done();
+  };
+  Timer.callLoop(0.016, check, view);
 }
 
 /** What stands around the stage; it has the stage's light map. */

@@ -3,6 +3,7 @@ import { Color, type Node3D, Vector3 } from '../../engine/3d';
 import { Ease } from '../../engine/core';
 import { ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
+import { Const } from '../../script/qzframework/const';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
@@ -71,6 +72,8 @@ export class vBornScene extends SceneBase {
 
   override onOpened(): void {
     this.init();
+    // Wanted when the lights go on, which is soon.
+    mgrLoader.loadModeWithModeId(MODEL_ID.effect.map01_fx2, () => {}, this, 1);
     mgrSound.play(MUSIC);
     mgrSdk.statisOnStageStart(STAGE_NAME, '', true);
   }
@@ -230,8 +233,10 @@ export class vBornScene extends SceneBase {
   onTouchButtonInteraction(): void {
     this.buttonInteraction.enabled = false;
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vBornScene.clickButtonInteraction' });
-    mgrDirector.warpSceneWidthEffect('vDanceScene');
+    // A game without its dance hall goes on at the hub.
+    const next = Const.require?.requireModule('vDanceScene') ? 'vDanceScene' : 'vHubScene';
+    mgrDirector.warpSceneWidthEffect(next);
     // Where the change was refused she can ask again.
-    this.buttonInteraction.enabled = mgrDirector.__loadingSceneName !== 'vDanceScene';
+    this.buttonInteraction.enabled = mgrDirector.__loadingSceneName !== next;
   }
 }

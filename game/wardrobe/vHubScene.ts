@@ -34,6 +34,7 @@ import {
   glideCamera,
   NEAR_LOOK,
   reflectOnFloor,
+  waitForLight,
 } from './hubStage';
 import { mgrPart } from './mgrPart';
 
@@ -41,6 +42,8 @@ const FRAME = 0.016;
 const MUSIC = 1;
 const STATIS_FROM_LOADING = 100;
 const TUTORIAL_END = 501;
+/** The tutorial leads through these: while one is missing it would never end. */
+const TUTORIAL_VIEWS = ['vStagePreviewDialog', 'vRoomDialog', 'vTaskDailog'];
 /** Where the camera comes from when the game has just been loaded. */
 const HIGH_LOOK = { position: { x: 1.85, y: 4.3, z: 4.1 }, endRotation: { x: -35.34, y: 24, z: 0 } };
 const OUTSIDE = 300;
@@ -91,7 +94,7 @@ export class vHubScene extends HubControls {
   }
 
   override getPreLoadModelIds(): string[] {
-    return [MODEL_ID.map01_01];
+    return [MODEL_ID.map01_01, MODEL_ID.effect.map01_fx2];
   }
 
   override getPreLoadAnimationIds(): string[] {
@@ -162,10 +165,10 @@ export class vHubScene extends HubControls {
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
     this.avatar.fillByPartIds(mgrPart.getLastClothes());
-    const tasks = new TaskManager();
-    tasks.push([(done) => this.avatar.registerLoadEndCallback(done)]);
-    tasks.start(finish);
     const floor = addHubStage(this);
+    const tasks = new TaskManager();
+    tasks.push([(done) => this.avatar.registerLoadEndCallback(done), (done) => waitForLight(this, done)]);
+    tasks.start(finish);
     addHubSurroundings(this);
     reflectOnFloor(this, floor, this.avatar);
   }
@@ -316,7 +319,8 @@ export class vHubScene extends HubControls {
     mgrGuide.registerGuideNode('vHubScene.buttonSynthetise', this.buttonSynthetise.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonStage', this.buttonStage.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonTask', this.buttonTask.__node);
-    if (!mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
+    const bPlayable = TUTORIAL_VIEWS.every((name) => Const.require?.requireModule(name));
+    if (bPlayable && !mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
   }
 
   /** At most one thing at a time asks for the player when she comes. */

@@ -5,6 +5,19 @@ import { Layout } from '../layout';
 import { Timer } from '../timer';
 import { ViewBase } from './viewBase';
 
+/** Signs in a row of the bubble. */
+const ROW = 12;
+
+/** Two rows of about the same length read better than a long one and the last word. */
+export function breakLine(text: string): string {
+  if (text.length <= ROW) return text;
+  const ends = [...text.matchAll(/[，。！？…：]+(?=.)/g)].map((match) => match.index + match[0].length);
+  if (ends.length === 0) return text;
+  const middle = text.length / 2;
+  const best = ends.reduce((a, b) => (Math.abs(b - middle) < Math.abs(a - middle) ? b : a));
+  return `${text.slice(0, best)}\n${text.slice(best)}`;
+}
+
 /** What the guide says. Context: {content, widget (place of its middle), type (1 or 2), tipDelayTime}. */
 export class vGuideTipNode extends ViewBase {
   override sourceName = 'node/vGuideTipNode';
@@ -33,8 +46,9 @@ export class vGuideTipNode extends ViewBase {
 
   private fillData(): void {
     const { content, type } = this.context;
-    this.labelContent1.text = content;
-    this.labelContent2.text = content;
+    const text = breakLine(content);
+    this.labelContent1.text = text;
+    this.labelContent2.text = text;
     if (type !== 1 && type !== 2) return;
     this.boxStyle1.visible = type === 1;
     this.boxStyle2.visible = type === 2;
