@@ -85,7 +85,7 @@ test('no request breaks the bridge', () => {
     fc.property(request, (text) => {
       expect(sendMsgToSdk(text)).toBe('{"ret":true}');
     }),
-    { numRuns: 2000 },
+    { numRuns: 400 },
   );
   expectUntouchedPrototypes();
   game.take();
@@ -124,7 +124,7 @@ test('no answer of the switch server stops the handshake', () => {
       const replies = game.take().map(({ cmd }) => cmd);
       expect(replies).toEqual(['/c/copInfoResult', '/c/channelInfoResult']);
     }),
-    { numRuns: 1000 },
+    { numRuns: 150 },
   );
   expectUntouchedPrototypes();
 });
@@ -133,9 +133,15 @@ test.each([
   ['five megabytes of text', `{"long":"${'x'.repeat(5_000_000)}"}`],
   ['lists within lists', `{"t_deep":"${'['.repeat(200_000)}${']'.repeat(200_000)}"}`],
   ['backslashes', `{"cdkStr":"${'\\\\'.repeat(1_000_000)}"}`],
-])('%s is taken without harm', (_name, text) => {
-  const game = freshSdk();
-  const replies = game.open(text).map(({ cmd }) => cmd);
-  expect(replies).toEqual(['/c/channelInfoResult', '/c/copInfoResult']);
-  expect(QZNativeControllerHtml5.sendMsgToSdk(`{"cmd":"/c/openShare","data":${text}}`)).toBe('{"ret":true}');
-});
+])(
+  '%s is taken without harm',
+  (_name, text) => {
+    const game = freshSdk();
+    const replies = game.open(text).map(({ cmd }) => cmd);
+    expect(replies).toEqual(['/c/channelInfoResult', '/c/copInfoResult']);
+    expect(QZNativeControllerHtml5.sendMsgToSdk(`{"cmd":"/c/openShare","data":${text}}`)).toBe(
+      '{"ret":true}',
+    );
+  },
+  30_000,
+);

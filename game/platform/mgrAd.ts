@@ -215,7 +215,7 @@ export class mgrAd extends Manager {
   }
 
   private static _doAdEventSuccessdLogic(row: AdEvent, userData: AdUserData): void {
-    const tips = drawAdRewards((row.param.rewards ?? []) as AdRewardEntry[], row.coinStatisPoint);
+    const tips = drawAdRewards((userData['rewards'] ?? []) as AdRewardEntry[], row.coinStatisPoint);
     if (tips.length > 0) mgrTip.addGotItemTipGroup(tips);
     mgrAd.finishCounts[row.id] = (mgrAd.finishCounts[row.id] ?? 0) + 1;
     const success: AdEventSuccessData = { adEventId: row.id, userData };

@@ -70,7 +70,9 @@ export class mgrSdk extends SdkStatistics {
     register('/c/lifeCycle', mgrSdk.onLifeCycle);
     register('/c/pauseSound', () => mgrSound.pauseSound('sdk'));
     register('/c/resumeSound', () => mgrSound.resumeSound('sdk'));
-    register('/c/megadataServer', (data) => console.log('megadataServer', isSuccessful(data)));
+    register('/c/megadataServer', (data) =>
+      console.log(isSuccessful(data) ? '大数据统计: 成功' : '大数据统计: 失败'),
+    );
     register('/c/openJumpResult', (data) => {
       const { jumpInfo, type, msg } = data;
       if (isSuccessful(data)) mgrSdk.sendMsg('MSG_ON_OPEN_JUMP_RESULT', { jumpInfo, type });

@@ -33,7 +33,9 @@ export const commerceHandlers: Record<string, DemoHandler> = {
   },
 
   onCmdJumpOtherGame(demo, { gameIndex, type, userData }) {
-    const game = sdkManager().channelInfo.jumpInfo.find((entry) => entry.index === gameIndex);
+    const { jumpInfo } = sdkManager().channelInfo;
+    console.log('QZModuleQzsdkDemo.onCmdJumpOtherGame', gameIndex, type, userData, jumpInfo);
+    const game = jumpInfo.find((entry) => entry.index === gameIndex);
     if (!game) {
       const msg = 'gameIndex错误，互推游戏未找到';
       demo.respond(QZConst.CMD_JUMP_OTHER_GAME_RESULT, { code: 0, msg, userData });
