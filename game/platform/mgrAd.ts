@@ -53,8 +53,11 @@ export class mgrAd extends Manager {
   static todayNativeInsertScaleIntervalCount = 0;
   static todayNativeInsertLastScaleTime = 0;
 
-  /** Requests without an answer. Only these can succeed, each once: no reply pays what nobody asked for. */
-  private static readonly pending = new Map<number, AdUserData>();
+  /**
+   * Requests that have not succeeded, by serial number. Only these can, each once: no reply pays what nobody asked
+   * for. A platform may report a failure, or news of its own, before the success.
+   */
+  private static readonly unpaid = new Map<number, { userData: AdUserData; isAnswered: boolean }>();
 
   static override onLoad(): void {
     super.onLoad();
@@ -171,14 +174,15 @@ export class mgrAd extends Manager {
     if (mgrGuide.isGuiding()) return;
     const serialNumber = mgrAd.AD_EVENT_SERIAL_NUMBER++;
     const userData: AdUserData = { ...row.param, ...param, adEventId, serialNumber };
-    mgrAd.pending.set(serialNumber, userData);
+    const request = { userData, isAnswered: false };
+    mgrAd.unpaid.set(serialNumber, request);
     if (row.bPauseSound) mgrSound.pauseSound('mgrAd');
     if (row.bRecordCdWhenTrigger) mgrAd.markFinished(adEventId);
     if (row.advId === ADV_ID.video) {
       mgrTip.showLoadingTip('advertisement');
       mgrTip.showMsgTip('看完广告才能获得奖励哦!');
       Timer.callLater(ANSWER_SECONDS, () => {
-        if (mgrAd.pending.has(serialNumber)) mgrAd.release(row);
+        if (!request.isAnswered) mgrAd.release(row);
       });
     }
     mgrSdk.openAdv(row.advId, JSON.stringify(userData), row.id);
@@ -204,17 +208,18 @@ export class mgrAd extends Manager {
     }
     mgrAd.release(row);
     const serialNumber = Number(userData?.serialNumber);
-    const request = mgrAd.pending.get(serialNumber);
-    mgrAd.pending.delete(serialNumber);
+    const request = mgrAd.unpaid.get(serialNumber);
+    if (request) request.isAnswered = true;
     const code = Number.parseInt(String(e.code), 10);
     if (code === 1) mgrAd.markFinished(row.id);
     if (code === row.successCode) {
-      if (request?.adEventId === row.id) mgrAd._doAdEventSuccessdLogic(row, request);
+      if (request?.userData.adEventId === row.id) mgrAd._doAdEventSuccessdLogic(row, request.userData);
       else console.warn('[warn] mgrAd.onMsgSdkOpenAdvResult, nobody waits for this advert', e);
     } else if (e.msg && row.advId === ADV_ID.video) mgrTip.showMsgTip(e.msg);
   }
 
   private static _doAdEventSuccessdLogic(row: AdEvent, userData: AdUserData): void {
+    mgrAd.unpaid.delete(userData.serialNumber);
     const tips = drawAdRewards((userData['rewards'] ?? []) as AdRewardEntry[], row.coinStatisPoint);
     if (tips.length > 0) mgrTip.addGotItemTipGroup(tips);
     mgrAd.finishCounts[row.id] = (mgrAd.finishCounts[row.id] ?? 0) + 1;

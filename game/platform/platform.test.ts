@@ -126,6 +126,8 @@ test('no reply pays twice, or what nobody asked for', () => {
   mgrAd.lastFinishedTimes = {};
   mgrAd.triggerAdEvent('random_gold', null, true);
   const sent = JSON.parse(openAdv.mock.calls[0]![1]!);
+  reply(sent, 0);
+  expect(successes).toEqual([]);
   reply({ ...sent, rewards }, '1');
   reply(sent);
   expect(successes).toHaveLength(1);
