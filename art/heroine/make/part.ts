@@ -48,8 +48,8 @@ const GROUND = new Set(['bodice', 'skirt', 'belt', 'shell', 'sheet', 'tight']);
 const usesSkirt = (mesh: Mesh) =>
   mesh.weights.some((weights) => weights.some(([bone]) => bone.startsWith('qun')));
 
-/** Pieces that must keep lying exactly on the body. */
-const isFitted = (piece: Piece) => piece.is === 'tight' || piece.is === 'bodice';
+/** Pieces that keep all their triangles, so that they stay over the body in every pose. */
+const isFitted = ({ is }: Piece) => is === 'tight' || is === 'bodice' || is === 'shell';
 
 const NAMES: Record<string, string> = {
   1: 'hair',
