@@ -91,8 +91,15 @@ const takeTouch = () => {};
 /** Longer texts are drawn in pieces: the picture of a label has a greatest height. */
 const PIECE_LENGTH = 1000;
 
-/** Data have words as long as a page; a line may end within them. */
-const breakWords = (text: string) => text.replace(/[!-~]{15}/g, '$& ');
+/**
+ * Data have words as long as a page. They are cut into pieces that nearly fill a line, so that each ends one, and
+ * never before a sign that may not begin a line.
+ */
+function breakWords(text: string, fontSize: number, width: number): string {
+  const most = Math.floor(width / (fontSize * 0.7));
+  const piece = `(?=[!-~]{${most + 1}})[!-~]{1,${most}}(?![,.!?:;)%~])`;
+  return text.replace(new RegExp(piece, 'g'), '$& ');
+}
 
 /** A text as long as it likes. */
 class LabelOnPanel extends NodeOnPanel<Box> {
@@ -142,7 +149,7 @@ function makeLabel(text: string, { fontSize, color, wrapWidth, centered }: Label
     label.wordWrap = true;
   }
   if (centered) label.align = 'center';
-  label.text = wrapWidth ? breakWords(text) : text;
+  label.text = wrapWidth ? breakWords(text, fontSize, wrapWidth) : text;
   return label;
 }
 
