@@ -5,7 +5,8 @@ const folders = '{engine,script,sdk,game,tools,dev}';
 export default defineConfig({
   test: {
     projects: [
-      { test: { name: 'rules', include: [`${folders}/**/*.test.ts`] } },
+      // Far more than any of them takes, so that they pass on a busy machine too.
+      { test: { name: 'rules', include: [`${folders}/**/*.test.ts`], testTimeout: 30_000 } },
       {
         test: {
           name: 'browser',

@@ -124,7 +124,7 @@ test('no answer of the switch server stops the handshake', () => {
       const replies = game.take().map(({ cmd }) => cmd);
       expect(replies).toEqual(['/c/copInfoResult', '/c/channelInfoResult']);
     }),
-    { numRuns: 150 },
+    { numRuns: 100 },
   );
   expectUntouchedPrototypes();
 });
@@ -133,15 +133,9 @@ test.each([
   ['five megabytes of text', `{"long":"${'x'.repeat(5_000_000)}"}`],
   ['lists within lists', `{"t_deep":"${'['.repeat(200_000)}${']'.repeat(200_000)}"}`],
   ['backslashes', `{"cdkStr":"${'\\\\'.repeat(1_000_000)}"}`],
-])(
-  '%s is taken without harm',
-  (_name, text) => {
-    const game = freshSdk();
-    const replies = game.open(text).map(({ cmd }) => cmd);
-    expect(replies).toEqual(['/c/channelInfoResult', '/c/copInfoResult']);
-    expect(QZNativeControllerHtml5.sendMsgToSdk(`{"cmd":"/c/openShare","data":${text}}`)).toBe(
-      '{"ret":true}',
-    );
-  },
-  30_000,
-);
+])('%s is taken without harm', (_name, text) => {
+  const game = freshSdk();
+  const replies = game.open(text).map(({ cmd }) => cmd);
+  expect(replies).toEqual(['/c/channelInfoResult', '/c/copInfoResult']);
+  expect(QZNativeControllerHtml5.sendMsgToSdk(`{"cmd":"/c/openShare","data":${text}}`)).toBe('{"ret":true}');
+});

@@ -108,6 +108,7 @@ export class QZEventDispatcher {
   }
 
   private walk(caller: string, event: QZEvent): boolean {
+    // Not the data: they may hold a gift code, or a whole stored list.
     if (QZConst.B_INNER_DEBUG) console.log(caller, event.type);
     const listeners = this.allListeners.get(event.type);
     if (!listeners) {

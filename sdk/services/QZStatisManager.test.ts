@@ -70,8 +70,8 @@ test('batches of a hundred, oldest first, that go only when the server says so',
 
 test('without an address nothing is sent, and the list stops growing', () => {
   vi.unstubAllEnvs();
-  const { game, statisManager } = started();
-  for (let i = 0; i < 200; i++) game.send('/c/openAdv', { advId: '4' });
+  const { game, statisManager } = started({}, stored(Array.from({ length: 490 }, (_, n) => row(n))));
+  for (let i = 0; i < 5; i++) game.send('/c/openAdv', { advId: '4' });
   vi.advanceTimersByTime(60_000);
   expect(game.requests).toHaveLength(1); // the switches
   expect(statisManager.cacheItems).toHaveLength(500);
