@@ -1,3 +1,6 @@
+import { vGotItemDialog } from './economy/view/vGotItemDialog';
+import { vGotPartDialog } from './economy/view/vGotPartDialog';
+import { vItemGotEffectDialog } from './economy/view/vItemGotEffectDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
 import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
@@ -6,6 +9,9 @@ import { vStarLevelItem } from './wardrobe/vStarLevelItem';
 
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
 export const views = {
+  vGotItemDialog,
+  vGotPartDialog,
+  vItemGotEffectDialog,
   vNativeBanner,
   vBornScene,
   vHubScene,

@@ -1,0 +1,98 @@
+import type { Image, Node2D } from '../../../engine/2d';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { CustomTween } from '../../../script/qzframework/customTween';
+import { loadImg } from '../../../script/qzframework/tools/images';
+import { getBigNumberStr } from '../../../script/qzframework/tools/text';
+import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { stagePointOf } from '../../../script/qzframework/view/viewModels';
+import { mgrAd } from '../../platform/mgrAd';
+import { BONUS_EVENT, GotDialog } from './gotDialog';
+
+const LEAVE_MS = 250;
+
+/** Shows an item that the player has got. On its way out the item flies to where it is counted. */
+export class vGotItemDialog extends GotDialog {
+  override sourceName = 'dialog/vGotItemDialog';
+  override exportNodeNames = [
+    'CC_spriteLight',
+    'CC_spriteBg',
+    'CC_spriteTitle',
+    'CC_buttonClose',
+    'CC_labelCount',
+    'CC_labelName',
+    'CC_spriteEffect1',
+    'CC_buttonGet',
+    'CC_buttonAdGet',
+    'CC_labelAdRewardAmount',
+    'CC_buttonTextClose',
+    'CC_spriteIconBg',
+    'CC_imageSpriteIcon',
+  ];
+  spriteIconBg!: Node2D;
+  imageSpriteIcon!: Image;
+  protected override readonly bannerCop = 'got_item_dialog';
+  private bLeaving = false;
+
+  protected override get frame(): Node2D {
+    return this.spriteIconBg;
+  }
+
+  override onOpened(): void {
+    super.onOpened();
+    this.buttonGet.fOnClick = () => {
+      this.fadeOut();
+      this.sendMsg('MSG_GUIDE_EVENT', { id: 'vGotItemDialog.clickButtonSure' });
+    };
+    mgrGuide.registerGuideNode('vGotItemDialog.buttonSure', this.buttonGet.__node);
+  }
+
+  protected override fillData(): void {
+    const { itemId, amount } = this.context;
+    const item = mgrCfg.get_from_item_template_db(itemId);
+    loadImg(this.imageSpriteIcon, item?.icon);
+    this.labelCount.text = `x${getBigNumberStr(amount)}`;
+    this.labelName.text = item?.name ?? '';
+  }
+
+  /** Only the first of several items in a row brings the offer. */
+  protected override canOfferVideo(): boolean {
+    return this.context.orderOfQueue === 0 && mgrAd.preCheckCanTriggerAdEvent(BONUS_EVENT);
+  }
+
+  protected override onUnfolded(): void {
+    this.showButtons(200);
+    mgrTip.showJumpOtherGameBanner(this, this.bannerCop);
+  }
+
+  protected override decline(): void {
+    if (this.buttonAdGet.__node.visible) mgrAd.markFinished(BONUS_EVENT);
+    this.fadeOut();
+  }
+
+  protected override onVideoSeen(): void {
+    if (this.bLeaving) return;
+    const from = stagePointOf(this.imageSpriteIcon);
+    this.closeDialog();
+    this.fly(from);
+  }
+
+  private fadeOut(): void {
+    this.bLeaving = true;
+    this.touchEnabled = false;
+    const from = stagePointOf(this.imageSpriteIcon);
+    CustomTween.to(this.spriteLight, { alpha: 0 }, LEAVE_MS).start();
+    CustomTween.to(this.spriteBg, { scaleY: 0 }, LEAVE_MS).start();
+    CustomTween.to(this.spriteIconBg, { scaleX: 0, scaleY: 0 }, LEAVE_MS).start();
+    CustomTween.to(this.__dialogMask!, { alpha: 0 }, LEAVE_MS)
+      .callback(() => {
+        this.fly(from);
+        this.closeDialog(true);
+      })
+      .start();
+  }
+
+  private fly(from: { x: number; y: number }): void {
+    mgrTip.showGotItemEffect(this.context.itemId, this.context.amount, from);
+  }
+}

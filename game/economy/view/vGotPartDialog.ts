@@ -1,0 +1,134 @@
+import { Image, type Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { CustomTween } from '../../../script/qzframework/customTween';
+import { loadImg } from '../../../script/qzframework/tools/images';
+import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { stagePointOf } from '../../../script/qzframework/view/viewModels';
+import { mgrAd } from '../../platform/mgrAd';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { mgrPlayer } from '../mgrPlayer';
+import { BONUS_EVENT, GotDialog } from './gotDialog';
+
+const TAG_SIZE = 35;
+const STEP_MS = 167;
+const STAMP_DROP = 60;
+
+const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale });
+
+/** Shows a piece of clothing that the player has got. One that she owns turns into what it is sold for. */
+export class vGotPartDialog extends GotDialog {
+  override sourceName = 'dialog/vGotPartDialog';
+  override exportNodeNames = [
+    'CC_spriteLight',
+    'CC_spriteBg',
+    'CC_spriteTitle',
+    'CC_buttonClose',
+    'CC_labelCount',
+    'CC_labelName',
+    'CC_spriteEffect1',
+    'CC_buttonGet',
+    'CC_buttonAdGet',
+    'CC_labelAdRewardAmount',
+    'CC_buttonTextClose',
+    'CC_spriteRewardBg',
+    'CC_spritePartIconIcon',
+    'CC_imageItemIcon',
+    'CC_boxTags',
+    'CC_spriteLevel',
+    'CC_spriteHaved',
+  ];
+  spriteRewardBg!: Node2D;
+  spritePartIconIcon!: Image;
+  imageItemIcon!: Image;
+  boxTags!: Node2D;
+  spriteLevel!: Node2D;
+  spriteHaved!: Node2D;
+  protected override readonly bannerCop = 'got_part_dialog';
+
+  protected override get frame(): Node2D {
+    return this.spriteRewardBg;
+  }
+
+  /** Whether the part was owned before and has been sold at once. */
+  private get isRepeated(): boolean {
+    return mgrPlayer.getRepeatSellCount(this.context.itemId) > 0;
+  }
+
+  override onOpened(): void {
+    super.onOpened();
+    this.buttonGet.fOnClick = () => this.decline();
+    mgrGuide.registerGuideNode('vGotPartDialog.buttonClose', this.buttonClose.__node);
+    this.imageItemIcon.scale(0);
+    this.spriteHaved.scale(1.5);
+    this.spriteHaved.alpha = 0;
+    this.spriteHaved.y -= STAMP_DROP;
+  }
+
+  protected override fillData(): void {
+    const part = mgrCfg.get_from_part_db(this.context.itemId)!;
+    loadImg(this.spritePartIconIcon, part.icon);
+    this.labelName.text = part.name;
+    for (const { icon } of mgrPart.getRecommendTagsByPartId(part.id)) this.addTag(icon);
+    this.spriteLevel.addChild(new vStarLevelItem({})).fillByData(part.level);
+  }
+
+  private addTag(icon: string): void {
+    const tag = this.boxTags.addChild(new Image());
+    tag.size(TAG_SIZE, TAG_SIZE);
+    tag.anchorX = 0.5;
+    tag.anchorY = 0.5;
+    tag.y = this.boxTags.height / 2;
+    loadImg(tag, icon);
+  }
+
+  protected override canOfferVideo(): boolean {
+    return mgrAd.preCheckCanTriggerAdEvent(BONUS_EVENT);
+  }
+
+  protected override onUnfolded(): void {
+    mgrTip.showJumpOtherGameBanner(this, this.bannerCop);
+    if (this.isRepeated) this.showSale();
+    else this.showButtons(200);
+  }
+
+  /** The stamp "owned" drops on the part, which shrinks and makes way for what it was sold for. */
+  private showSale(): void {
+    const item = mgrCfg.get_from_item_template_db(this.context.itemId)!;
+    this.labelCount.text = String(item.sellItemAmount);
+    loadImg(this.imageItemIcon, mgrCfg.get_from_item_template_db(item.sellItemId)?.icon);
+    const stamp = this.spriteHaved;
+    CustomTween.to(this.spritePartIconIcon, scaled(1), 2 * STEP_MS)
+      .callback(() =>
+        CustomTween.to(stamp, { ...scaled(1), alpha: 1, y: stamp.y + STAMP_DROP }, 300, Ease.backOut).start(),
+      )
+      .delayTime(500)
+      .to(scaled(0.5), STEP_MS)
+      .callback(() => {
+        this.spritePartIconIcon.scale(0);
+        this.imageItemIcon.scale(0.5);
+        CustomTween.to(this.imageItemIcon, scaled(1.2), STEP_MS)
+          .to(scaled(0.8), STEP_MS)
+          .to(scaled(1), STEP_MS)
+          .callback(() => this.showButtons())
+          .start();
+      })
+      .start();
+  }
+
+  protected override decline(): void {
+    const from = stagePointOf(this.imageItemIcon);
+    this.closeDialog();
+    if (this.isRepeated) {
+      const { sellItemId, sellItemAmount } = mgrCfg.get_from_item_template_db(this.context.itemId)!;
+      mgrTip.showGotItemEffect(sellItemId, sellItemAmount, from);
+    }
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vGotPartDialog.ClickClose' });
+  }
+
+  protected override onVideoSeen(): void {
+    this.closeDialog();
+  }
+}
