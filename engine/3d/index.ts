@@ -25,6 +25,6 @@ export {
   SURFACE_VERTEX,
   TILING,
 } from './shaderText';
-export { type AnyTexture, Texture, TextureCube } from './texture';
+export { type AnyTexture, drawnValue, Texture, TextureCube } from './texture';
 export { TrailRenderer } from './trail';
 export { Transform } from './transform';

@@ -23,6 +23,8 @@ import { mgrStage } from './mgrStage';
 import { others } from './others';
 
 const TOP_ROW_SPACE = 30;
+/** From one button of the right column to the next. */
+const RIGHT_LIST_STEP = 94;
 const JAR_MARKS = 5;
 const JAR_WIGGLES_FROM = 0.1;
 const LEVEL_RANKING = 1;
@@ -195,6 +197,7 @@ export abstract class HubControls extends HubMoods {
     this.refreshJar();
     this.refreshSpecialTask();
     this.refreshVisibility();
+    this.fitRightList();
     this.refreshBadges();
   }
 
@@ -241,6 +244,14 @@ export abstract class HubControls extends HubMoods {
     show(this.buttonSign, mgrSign.getState() !== SignState.signed);
     show(this.buttonShare, mgrChannel.getShareRewardAmount() > 0);
     show(this.buttonAdH5, mgrChannel._isShowUrlAdIcon && mgrCop.getNumberValue('for_ad_h5') === 1);
+  }
+
+  /** Some channels have so many buttons that they would reach into those below. */
+  private fitRightList(): void {
+    const list = this.boxRightList;
+    const count = list.children.filter(({ visible }) => visible).length;
+    const { y, height } = this.buttonChallenge.__node;
+    list.scale(Math.min(1, (y - height / 2 - list.y) / (count * RIGHT_LIST_STEP)));
   }
 
   private refreshBadges(): void {

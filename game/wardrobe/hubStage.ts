@@ -1,4 +1,4 @@
-import { MeshRenderer, type Node3D, type TextureCube, Vector3 } from '../../engine/3d';
+import { drawnValue, MeshRenderer, type Node3D, type TextureCube, Vector3 } from '../../engine/3d';
 import { loader } from '../../engine/core';
 import { LIGHT_MAP, MODEL_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
@@ -36,7 +36,8 @@ export function addHubStage(view: ViewBase): ReflectionMaterial {
 export function waitForLight(view: ViewBase, done: () => void): void {
   const end = time() + LONGEST_WAIT;
   const check = (timer: Timer) => {
-    if (view.scene3DBack!.lightmaps.length === 0 && time() < end) return;
+    const [light] = view.scene3DBack!.lightmaps;
+    if (drawnValue(light) === undefined && time() < end) return;
     timer.stop();
     done();
   };

@@ -48,6 +48,7 @@ const TUTORIAL_VIEWS = ['vStagePreviewDialog', 'vRoomDialog', 'vTaskDailog'];
 const HIGH_LOOK = { position: { x: 1.85, y: 4.3, z: 4.1 }, endRotation: { x: -35.34, y: 24, z: 0 } };
 const OUTSIDE = 300;
 const SIDE_MARGIN = 10;
+const TOP_ROW_Y = 100;
 const SLIDE = 500;
 const WIDEST_TILE = 132;
 const TILE_SPACE = 8;
@@ -67,6 +68,8 @@ const NODE_NAMES = `
   .trim()
   .split(/\s+/)
   .map((name) => `CC_${name}`);
+
+const moduleOf = (name: string) => Const.require?.requireModule(name);
 
 type Home = [node: Node2D, axis: 'x' | 'y', home: number];
 
@@ -160,7 +163,7 @@ export class vHubScene extends HubControls {
   }
 
   private buildUi(finish: () => void): void {
-    const TopBar = Const.require?.requireModule('vTopBar');
+    const TopBar = moduleOf('vTopBar');
     if (TopBar) this.topBar = this.addChild(new TopBar({}) as ViewBase);
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
@@ -211,12 +214,12 @@ export class vHubScene extends HubControls {
     const { topBar, spriteBottom } = this;
     const [level, bottle] = [this.buttonLevel.__node, this.buttonBottle.__node];
     const { left, right } = this.sideButtons;
-    Layout.widget(0.5, 100, this.boxTopButtonLayout, { x: 0.5, y: 0 });
+    Layout.widget(0.5, TOP_ROW_Y, this.boxTopButtonLayout, { x: 0.5, y: 0 });
     Layout.widget(0, -1, bottle, { x: 0, y: 0.5 });
     if (topBar) Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
     Layout.widget(0, 0, level, { x: 0, y: 0 });
     Layout.widget(60, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
-    Layout.widget(width - 20, -1, this.boxRightList, { x: 1, y: 0 });
+    Layout.widget(width - 20, TOP_ROW_Y, this.boxRightList, { x: 1, y: 0 });
     Layout.widget(0.5, height, spriteBottom, { x: 0.5, y: 1 });
     for (const { __node } of left) Layout.widget(SIDE_MARGIN, -1, __node, { x: 0, y: 0.5 });
     for (const { __node } of right) Layout.widget(width - SIDE_MARGIN, -1, __node, { x: 1, y: 0.5 });
@@ -319,7 +322,7 @@ export class vHubScene extends HubControls {
     mgrGuide.registerGuideNode('vHubScene.buttonSynthetise', this.buttonSynthetise.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonStage', this.buttonStage.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonTask', this.buttonTask.__node);
-    const bPlayable = TUTORIAL_VIEWS.every((name) => Const.require?.requireModule(name));
+    const bPlayable = TUTORIAL_VIEWS.every(moduleOf);
     if (bPlayable && !mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
   }
 
@@ -328,12 +331,13 @@ export class vHubScene extends HubControls {
     if (mgrChannel.canGameInterPushIcon('jump_icon_hub')) this.addOtherGame();
     if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;
     const trySign = () => {
-      const bCanSign = mgrSign.getBadgeCout() > 0;
+      // What comes by itself must not answer that it is missing.
+      const bCanSign = mgrSign.getBadgeCout() > 0 && !!moduleOf('vSignDialog');
       if (bCanSign) mgrDirector.openDialog('vSignDialog');
       return bCanSign;
     };
     const [, income] = mgrOfflineReward.getOfflineReward();
-    if (income > 0) {
+    if (income > 0 && moduleOf('vOfflineDialog')) {
       const waitForDialogs = (timer: Timer) => {
         if (DialogBase.ShowingDialog.length > 0) return;
         timer.stop();
@@ -348,7 +352,7 @@ export class vHubScene extends HubControls {
   }
 
   private addOtherGame(): void {
-    const Icon = Const.require?.requireModule('vJumpOtherGameNode');
+    const Icon = moduleOf('vJumpOtherGameNode');
     if (!Icon) return;
     this.spriteJumpOtherGame.addChild(new Icon());
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);

@@ -12,6 +12,8 @@ export enum QZPROGRESSBAR_STYLE {
   fan = 3,
 }
 
+const LEAST = 0.01;
+
 /** Shows as much of a bar as there is progress, by a mask. Set `style` and `barName` before `progress`. */
 export class QZProgressBar extends Script<Node2D> {
   style = QZPROGRESSBAR_STYLE.hor;
@@ -33,7 +35,7 @@ export class QZProgressBar extends Script<Node2D> {
     return this.storedProgress;
   }
   set progress(share: number) {
-    this.storedProgress = clamp(share, 0.01, 1);
+    this.storedProgress = clamp(share, LEAST, 1);
     this.refresh();
   }
 
@@ -67,7 +69,9 @@ export class QZProgressBar extends Script<Node2D> {
   }
 
   private draw({ width, height }: Node2D, { graphics }: Node2D): void {
-    const { progress, style, startAngle, fullWidth, fullHeight } = this;
+    const { style, startAngle, fullWidth, fullHeight } = this;
+    // A sliver would look like a fault.
+    const progress = this.progress > LEAST ? this.progress : 0;
     graphics.clear();
     if (style === QZPROGRESSBAR_STYLE.fan) {
       graphics.pie(width / 2, height / 2, width / 2, startAngle, startAngle + 360 * progress, '#ffffff');
