@@ -1,5 +1,6 @@
 /** Builds a set and bakes its light: npm run sets -- hub|show|hall|room|fight [quality, 1 is full] [folder] */
 import { mkdirSync, writeFileSync } from 'node:fs';
+import { setPriority } from 'node:os';
 import sharp from 'sharp';
 import { bakingOf } from './make/baking';
 import { type Chart, layCharts } from './make/charts';
@@ -10,6 +11,8 @@ import { buildScene, type Patch } from './make/scene';
 import { writeFile } from './make/write';
 
 const [set, quality = '1', folder = new URL('../../res', import.meta.url).pathname] = process.argv.slice(2);
+// baking takes all cores for minutes; whoever works meanwhile goes first
+setPriority(10);
 const start = Date.now();
 const tell = (text: string) =>
   console.log(`${((Date.now() - start) / 1000).toFixed(1).padStart(6)} s  ${text}`);

@@ -5,17 +5,18 @@ import {
   DoubleSide,
   LinearSRGBColorSpace,
   type Material,
+  MathUtils,
   type Mesh,
   MeshBasicMaterial,
   NoColorSpace,
   PerspectiveCamera,
   Scene,
   Vector3,
-  WebGLRenderer,
 } from 'three';
 import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { toon } from '../../heroine/show/toon';
+import { drawFields } from './fields';
 
 export interface PropView {
   /** Path below res/model. */
@@ -35,7 +36,6 @@ export interface PropOrder {
   cell: [number, number];
   columns: number;
   views: PropView[];
-  transparent?: boolean;
 }
 
 const FIELD_OF_VIEW = 24;
@@ -74,33 +74,23 @@ async function stage(view: PropView): Promise<Scene> {
   return scene;
 }
 
-async function draw(order: PropOrder): Promise<string> {
-  const [width, height] = order.cell;
-  const rows = Math.ceil(order.views.length / order.columns);
-  const canvas = document.createElement('canvas');
-  const renderer = new WebGLRenderer({ canvas, antialias: true, alpha: true, preserveDrawingBuffer: true });
-  renderer.outputColorSpace = LinearSRGBColorSpace;
-  renderer.setSize(width * order.columns, height * rows, false);
-  renderer.setScissorTest(true);
-  for (const [i, view] of order.views.entries()) {
-    const scene = await stage(view);
-    scene.background = order.transparent ? null : new Color().setStyle('#ffeedd', LinearSRGBColorSpace);
-    const camera = new PerspectiveCamera(FIELD_OF_VIEW, width / height, 0.02, 50);
-    const far = view.tall / 2 / Math.tan((FIELD_OF_VIEW * Math.PI) / 360);
-    const tilt = ((view.tilt ?? 8) * Math.PI) / 180;
-    camera.position.set(0, view.look + far * Math.sin(tilt), far * Math.cos(tilt));
-    camera.lookAt(0, view.look, 0);
-    camera.updateMatrixWorld();
-    light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
-    const [left, bottom] = [width * (i % order.columns), height * (rows - 1 - Math.floor(i / order.columns))];
-    renderer.setViewport(left, bottom, width, height);
-    renderer.setScissor(left, bottom, width, height);
-    renderer.render(scene, camera);
-  }
-  const picture = canvas.toDataURL('image/png');
-  renderer.dispose();
-  renderer.forceContextLoss();
-  return picture;
+function cameraOf({ look, tall, tilt = 8 }: PropView, shape: number): PerspectiveCamera {
+  const camera = new PerspectiveCamera(FIELD_OF_VIEW, shape, 0.02, 50);
+  const far = tall / 2 / Math.tan(MathUtils.degToRad(FIELD_OF_VIEW / 2));
+  const angle = MathUtils.degToRad(tilt);
+  camera.position.set(0, look + far * Math.sin(angle), far * Math.cos(angle));
+  camera.lookAt(0, look, 0);
+  camera.updateMatrixWorld();
+  return camera;
 }
+
+const draw = (order: PropOrder) =>
+  drawFields(order, async (view, shape) => {
+    const scene = await stage(view);
+    scene.background = new Color().setStyle('#ffeedd', LinearSRGBColorSpace);
+    const camera = cameraOf(view, shape);
+    light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
+    return { scene, camera };
+  });
 
 Object.assign(window, { draw });

@@ -14,12 +14,12 @@ import {
   type Texture,
   TextureLoader,
   Vector3,
-  WebGLRenderer,
 } from 'three';
 import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { decodeClip } from '../../../engine/clipFile';
 import { toon } from '../../heroine/show/toon';
+import { drawFields } from '../../props/show/fields';
 
 export interface SetView {
   /** Files below `model`, and the light map of each. */
@@ -30,7 +30,7 @@ export interface SetView {
   /** Where she stands, how she is turned, and the clip that she is in. */
   her?: { at: number[]; turn?: number; clip?: string; time?: number };
   /** Further models below `model`, lit like her. */
-  props?: { model: string; at: number[]; turn?: number; clip?: string }[];
+  props?: { model: string; at: number[]; turn?: number }[];
 }
 
 export interface SetOrder {
@@ -97,7 +97,7 @@ async function loadSet(folder: string, [file, lightmap]: [string, string]): Prom
 }
 
 async function loadFigure(address: string): Promise<{ scene: Object3D; nodes: Map<string, Object3D> }> {
-  const { scene, parser, animations } = await loader.loadAsync(address);
+  const { scene, parser } = await loader.loadAsync(address);
   const nodes = new Map<string, Object3D>();
   for (const [node, source] of parser.associations)
     if ((node as Object3D).isObject3D && source?.nodes !== undefined)
@@ -111,7 +111,6 @@ async function loadFigure(address: string): Promise<{ scene: Object3D; nodes: Ma
     mesh.frustumCulled = false;
     mesh.renderOrder = surface === 'face' ? 5 : 1;
   });
-  scene.animations = animations;
   return { scene, nodes };
 }
 
@@ -133,43 +132,32 @@ async function addHer(
   }
 }
 
-async function draw(order: SetOrder): Promise<string> {
-  const [width, height] = order.cell;
-  const rows = Math.ceil(order.views.length / order.columns);
-  const canvas = document.createElement('canvas');
-  const renderer = new WebGLRenderer({ canvas, antialias: true, preserveDrawingBuffer: true });
-  renderer.outputColorSpace = 'srgb-linear';
-  renderer.setSize(width * order.columns, height * rows, false);
-  renderer.setScissorTest(true);
-  for (const [i, view] of order.views.entries()) {
-    const scene = new Scene();
-    for (const file of view.files) {
-      const set = await loadSet(order.folder, file);
-      set.scale.setScalar(view.scale ?? 1);
-      scene.add(set);
-    }
-    if (view.her) await addHer(scene, view.her);
-    for (const { model, at, turn = 0 } of view.props ?? []) {
-      const { scene: prop } = await loadFigure(`/res/model/${model}.glb`);
-      prop.position.fromArray(at);
-      prop.rotation.y = MathUtils.degToRad(turn);
-      scene.add(prop);
-    }
+async function stage(folder: string, view: SetView): Promise<Scene> {
+  const scene = new Scene();
+  for (const file of view.files) {
+    const set = await loadSet(folder, file);
+    set.scale.setScalar(view.scale ?? 1);
+    scene.add(set);
+  }
+  if (view.her) await addHer(scene, view.her);
+  for (const { model, at, turn = 0 } of view.props ?? []) {
+    const { scene: prop } = await loadFigure(`/res/model/${model}.glb`);
+    prop.position.fromArray(at);
+    prop.rotation.y = MathUtils.degToRad(turn);
+    scene.add(prop);
+  }
+  return scene;
+}
+
+const draw = (order: SetOrder) =>
+  drawFields(order, async (view, shape) => {
     const [fov, x, y, z, tilt, turn] = view.camera;
-    const camera = new PerspectiveCamera(fov, width / height, 0.1, 100);
+    const camera = new PerspectiveCamera(fov, shape, 0.1, 100);
     camera.position.set(x, y, z);
     camera.setRotationFromEuler(new Euler(MathUtils.degToRad(tilt), MathUtils.degToRad(turn), 0, 'YXZ'));
     camera.updateMatrixWorld();
     light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
-    const [left, bottom] = [width * (i % order.columns), height * (rows - 1 - Math.floor(i / order.columns))];
-    renderer.setViewport(left, bottom, width, height);
-    renderer.setScissor(left, bottom, width, height);
-    renderer.render(scene, camera);
-  }
-  const picture = canvas.toDataURL('image/png');
-  renderer.dispose();
-  renderer.forceContextLoss();
-  return picture;
-}
+    return { scene: await stage(order.folder, view), camera };
+  });
 
 Object.assign(window, { draw });
