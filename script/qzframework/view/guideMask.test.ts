@@ -5,6 +5,7 @@ import { Const } from '../const';
 import { useDrawing } from '../drawing';
 import { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
+import { mgrGuide } from './mgrGuide';
 import { swingGesture } from './swingGesture';
 import { vGuideMaskDialog } from './vGuideMaskDialog';
 import { registerViews, require } from './viewRegistry';
@@ -61,6 +62,17 @@ it('lets touches through to what the step points at, also while it moves, and te
   run(22);
   expect(mask.destroyed).toBe(true);
   button.destroy();
+});
+
+it('leaves a screen whose button is gone', () => {
+  const { button } = newButton(100, 200, 150, 80);
+  const { mask } = open({ target: button });
+  mgrGuide.guideMaskDialog = mask;
+  button.destroy();
+  run(60);
+  expect(mask.destroyed).toBe(false);
+  run(90);
+  expect(mask.destroyed).toBe(true);
 });
 
 it('opens one hole over both ends of a drag', () => {

@@ -103,6 +103,21 @@ it('waits while the node that it had is destroyed', () => {
   expect(mgrGuide.bStartGuide).toBe(true);
 });
 
+it('uncovers the screen when its node is gone for good, and goes on when there is a new one', () => {
+  const node = newNode();
+  mgrGuide.registerGuideNode('vHub.button', node);
+  mgrGuide.startGuide(101);
+  node.destroy();
+  mgrGuide.dropMask();
+  expect(closeDialog).toHaveBeenCalledOnce();
+  const again = newNode();
+  mgrGuide.registerGuideNode('vHub.button', again);
+  expect(opened.at(-1).target).toBe(again);
+  expect(opened).toHaveLength(2);
+  tell('done101');
+  expect(mgrGuide.isFinished(101)).toBe(true);
+});
+
 it('can be ended for good, and refuses what no table names', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   mgrGuide.startGuide(999);

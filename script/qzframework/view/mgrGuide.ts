@@ -64,7 +64,11 @@ export class mgrGuide extends Manager {
   static registerGuideNode(name: string, node: Node2D): void {
     const before = mgrGuide.bindedGuideNode.get(name);
     mgrGuide.bindedGuideNode.set(name, node);
-    if (!before || before.destroyed) mgrGuide.tryResumeGuide();
+    if (before && !before.destroyed) return;
+    mgrGuide.tryResumeGuide();
+    const row = mgrCfg.get_from_guide_db(mgrGuide.curExecutingGuideId ?? -1);
+    if (mgrGuide.bStartGuide && !mgrGuide.guideMaskDialog && row?.bindNodeName === name)
+      mgrGuide.openMask(row);
   }
 
   static unregisterGuideNode(name: string): void {
@@ -143,14 +147,19 @@ export class mgrGuide extends Manager {
     mgrGuide.guideMaskDialog = mgrDirector.openDialog('vGuideMaskDialog', context, true) ?? null;
   }
 
+  /** What the step points at is gone: the step goes on unseen, until its node comes back. */
+  static dropMask(): void {
+    mgrGuide.guideMaskDialog?.closeDialog();
+    mgrGuide.guideMaskDialog = null;
+  }
+
   private static addMiddle(): Node2D {
     mgrGuide.middle = mgrDirector.getTipRoot().addChild(new drawing.Node2D());
     return mgrGuide.middle;
   }
 
   private static closeGuide(): void {
-    mgrGuide.guideMaskDialog?.closeDialog();
-    mgrGuide.guideMaskDialog = null;
+    mgrGuide.dropMask();
     mgrGuide.middle?.destroy();
     mgrGuide.middle = null;
     mgrGuide.bStartGuide = false;

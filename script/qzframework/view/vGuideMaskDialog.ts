@@ -24,6 +24,8 @@ const DRAG_MS = 1000;
 /** The mask is laid out on the largest stage. */
 const FULL_WIDTH = 768;
 const FULL_HEIGHT = 1280;
+/** A screen whose only way on is gone must not stay covered. */
+const LOST_SECONDS = 2;
 const SWING = 100;
 const SWINGS = 10;
 
@@ -35,6 +37,7 @@ export class vGuideMaskDialog extends DialogBase {
   private readonly pieces: Record<'top' | 'bottom' | 'left' | 'right' | 'center', Image>;
   private finger: Node2D | null = null;
   private bCloseRequested = false;
+  private leaving: Timer | null = null;
 
   constructor(context?: ViewContext) {
     super(context);
@@ -126,7 +129,11 @@ export class vGuideMaskDialog extends DialogBase {
   /** Lays the mask around what the step points at, which may move. */
   refresh(): void {
     const { target } = this.context;
-    if (!target || target.destroyed) return;
+    if (!target) return;
+    if (target.destroyed) {
+      this.leaving ??= Timer.callLater(LOST_SECONDS, () => mgrGuide.dropMask(), this);
+      return;
+    }
     const { hole } = this;
     const { x, y, width, height } = hole;
     const { top, left, right, bottom, center } = this.pieces;
