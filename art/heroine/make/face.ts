@@ -163,7 +163,7 @@ class Drawing {
     const turn = (shape.turn ?? 0) * DEGREE * mirror;
     const clip = shape.clip && this.clipper(shape.clip, side);
     const segments = shape.segments ?? 24;
-    const grid = closeRings(shape.rings, Math.max(...shape.r)).map(([radius, inner, t]) => {
+    const grid = closeRings(shape.rings, clip ? Math.max(...shape.r) : 0).map(([radius, inner, t]) => {
       const [a, b] = [shape.rings[inner], shape.rings[inner + 1] ?? shape.rings[inner]];
       const row = Array.from({ length: radius === 0 ? 1 : segments }, (_, k) => {
         const angle = (k / segments) * TURN;

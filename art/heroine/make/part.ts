@@ -49,7 +49,7 @@ const usesSkirt = (mesh: Mesh) =>
   mesh.weights.some((weights) => weights.some(([bone]) => bone.startsWith('qun')));
 
 /** Pieces that keep all their triangles, so that they stay over the body in every pose. */
-const isFitted = ({ is }: Piece) => is === 'tight' || is === 'bodice' || is === 'shell';
+const isFitted = ({ is, keep }: Piece) => keep || is === 'tight' || is === 'bodice' || is === 'shell';
 
 const NAMES: Record<string, string> = {
   1: 'hair',
@@ -65,7 +65,7 @@ const NAMES: Record<string, string> = {
 const BUDGETS: Record<string, number> = {
   hair: 4800,
   dress: 4300,
-  shoes: 1950,
+  shoes: 2250,
   hat: 850,
   earrings: 400,
   necklace: 450,
@@ -107,10 +107,7 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
   const loose = [free, hanging, clear];
   const share = Math.min(1, budget / loose.reduce((sum, mesh) => sum + mesh.triangleCount, 0));
   for (const mesh of loose)
-    await mesh.simplify(
-      Math.round(mesh.triangleCount * share),
-      mesh === hanging || kind === 'dress' || kind === 'shoes',
-    );
+    await mesh.simplify(Math.round(mesh.triangleCount * share), mesh === hanging || kind === 'dress');
   const surface = data.surface ?? (isHair ? 'hair' : 'cloth');
   const layers: Layer[] = [
     { name: kind, surface, mesh: fitted.append(free) },

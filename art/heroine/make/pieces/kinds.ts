@@ -27,6 +27,8 @@ export interface Common {
   bone?: string;
   /** Carry it with a chain: its name, `skirt`, or `true` for the nearest. */
   chain?: string | true;
+  /** Leave it as it is when the part is reduced to its number of triangles: small faces need all of theirs. */
+  keep?: boolean;
   /** See-through: drawn after everything else. */
   clear?: boolean;
   columns?: number;
