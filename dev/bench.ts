@@ -1,0 +1,182 @@
+import { join } from 'node:path';
+import type { Browser, Page } from 'playwright-core';
+import { build } from 'vite';
+import type { ViewTimes } from './bench/gameViews';
+import { BuiltSite } from './bench/site';
+import { launchBrowser, serveProject } from './browser';
+import { buildTables } from './tables';
+
+/**
+ * npm run bench
+ *
+ * Measures what the game costs a player's device and network, and says which budgets hold.
+ */
+
+const FRAMES = 200;
+const MB = 1e6;
+const RECORD = 'record_play37';
+const LAST_GUIDE = 501;
+const ENGINE = /^\/(index\.html|icon\.svg|assets\/engine-.*\.js)$/;
+/** Scenes in which frames are timed, as far as the game has them: the hub, the dress-up panel, a dance. */
+const VIEWS = ['vHubScene', 'vRoomScene', 'vDanceScene'];
+/** Small, because a browser without a graphics card paints; scripts do the same for any size. */
+const VIEWPORT = { width: 144, height: 256 };
+
+interface Row {
+  what: string;
+  measured: string;
+  budget: string;
+  holds: string;
+}
+
+const rows: Row[] = [];
+
+function add(what: string, value: number, unit: string, budget?: number, note = ''): void {
+  const number = (amount: number) => `${amount.toFixed(amount < 100 ? 2 : 0)} ${unit}`.trim();
+  rows.push({
+    what,
+    measured: number(value) + note,
+    budget: budget === undefined ? '' : `<= ${number(budget)}`,
+    holds: budget === undefined ? '' : value <= budget ? 'yes' : 'NO',
+  });
+}
+
+function share(times: number[], part: number): number {
+  const sorted = [...times].sort((a, b) => a - b);
+  return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * part))];
+}
+const median = (times: number[]) => share(times, 0.5);
+const worst = (times: number[]) => `, 99th percentile ${share(times, 0.99).toFixed(2)} ms`;
+
+async function openPage(browser: Browser, url: string): Promise<Page> {
+  const page = await browser.newPage({ viewport: VIEWPORT });
+  page.on('pageerror', (error) => console.error(`page: ${error}`));
+  page.on('dialog', (dialog) => dialog.dismiss());
+  // Only pages that share nothing with others get an exact clock.
+  await page.route(url, async (route) => {
+    const response = await route.fetch();
+    const headers = {
+      ...response.headers(),
+      'cross-origin-opener-policy': 'same-origin',
+      'cross-origin-embedder-policy': 'require-corp',
+    };
+    await route.fulfill({ response, headers });
+  });
+  await page.goto(url);
+  return page;
+}
+
+async function compareWithBareLibraries(browser: Browser, url: string): Promise<void> {
+  const page = await openPage(browser, `${url}dev/bench/comparison.html`);
+  await page.waitForFunction('window.compare', undefined, { timeout: 180_000 });
+  const [engine, bare] = await page.evaluate<number[][]>(`compare(${FRAMES})`);
+  add('300 nodes and a heroine: engine', median(engine), 'ms', undefined, worst(engine));
+  add('300 nodes and a heroine: bare libraries', median(bare), 'ms', undefined, worst(bare));
+  add('... engine / bare', median(engine) / median(bare), '', 1.5);
+  await page.close();
+}
+
+/** A text, so that the page's own server resolves the import. */
+const inGame = <T>(page: Page, call: string) =>
+  page.evaluate<T>(`import('/dev/bench/gameViews.ts').then((game) => game.${call})`);
+
+async function timeViews(browser: Browser, url: string): Promise<void> {
+  for (const view of VIEWS) {
+    const page = await openPage(browser, url);
+    const times = await inGame<ViewTimes | null>(page, `timeView('${view}', ${FRAMES})`);
+    if (times) {
+      add(`${view}: script a frame`, median(times.all), 'ms', 4, worst(times.all));
+      add('... for the heroine', median(times.all) - median(times.rest), 'ms');
+    }
+    await page.close();
+  }
+}
+
+async function watchMemory(browser: Browser, url: string): Promise<void> {
+  const page = await openPage(browser, url);
+  const tools = await page.context().newCDPSession(page);
+  const used = async () => {
+    await tools.send('HeapProfiler.collectGarbage');
+    return (await tools.send('Runtime.getHeapUsage')).usedSize / MB;
+  };
+  await inGame(page, `timeView('vHubScene', 1)`);
+  const change = (times: number) => inGame(page, `changeScenes(['vBornScene', 'vHubScene'], ${times})`);
+  await change(6);
+  const before = await used();
+  await change(44);
+  const after = await used();
+  add('Memory after 6 scene changes', before, 'MB');
+  add('... and after 50', after, 'MB', before + 1);
+  await page.close();
+}
+
+/** Waits for a scene of the built game and returns what came over the wire until then, and the time it took. */
+async function arrival(page: Page, scene: string): Promise<{ bytes: number; ms: number }> {
+  const seen = await page.waitForFunction(
+    (name) => {
+      if (window.twirlvale?.scene() !== name) return null;
+      const files = [
+        ...performance.getEntriesByType('navigation'),
+        ...performance.getEntriesByType('resource'),
+      ] as PerformanceResourceTiming[];
+      return { bytes: files.reduce((sum, file) => sum + file.encodedBodySize, 0), ms: performance.now() };
+    },
+    scene,
+    { timeout: 180_000 },
+  );
+  return (await seen.jsonValue())!;
+}
+
+/** The storage of a player who has been here before and is past her first lesson. */
+async function returningPlayer(page: Page) {
+  const isBorn = (key: string) => JSON.parse(localStorage.getItem(key) ?? '{}').mgrRole?.bBorn;
+  await page.waitForFunction(isBorn, RECORD, { timeout: 180_000 });
+  const storage = await page.context().storageState();
+  const entry = storage.origins[0].localStorage.find(({ name }) => name === RECORD)!;
+  const record = JSON.parse(entry.value);
+  record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
+  entry.value = JSON.stringify(record);
+  return storage;
+}
+
+async function weighSite(browser: Browser): Promise<void> {
+  const folder = join(process.cwd(), '.cache', 'bench-site');
+  await build({ build: { outDir: folder, emptyOutDir: true }, logLevel: 'error' });
+  const site = new BuiltSite(folder);
+  const url = await site.serve();
+  const visit = async (storageState?: Awaited<ReturnType<typeof returningPlayer>>) => {
+    const page = await browser.newPage({ viewport: VIEWPORT, storageState });
+    await page.addInitScript(() => performance.setResourceTimingBufferSize(10_000));
+    await page.goto(url);
+    return page;
+  };
+  const first = await visit();
+  const loading = await arrival(first, 'vLoadingScene');
+  await arrival(first, 'vBornScene');
+  const storage = await returningPlayer(first);
+  await first.close();
+  const again = await visit(storage);
+  const hub = await arrival(again, 'vHubScene');
+  await again.close();
+  site.close();
+  add('From page to hub', hub.ms / 1000, 's');
+  add('Download: engine and start picture', site.size(ENGINE) / MB, 'MB', 0.5);
+  add('... until the loading scene', loading.bytes / MB, 'MB', 1);
+  add('... until the hub', hub.bytes / MB, 'MB', 4);
+  add('... all there is', site.size() / MB, 'MB', 20);
+}
+
+await buildTables();
+const { server, url } = await serveProject();
+const browser = await launchBrowser();
+try {
+  await weighSite(browser);
+  await compareWithBareLibraries(browser, url);
+  await timeViews(browser, url);
+  await watchMemory(browser, url);
+} finally {
+  await browser.close();
+  await server.close();
+  console.table(Object.fromEntries(rows.map(({ what, ...values }) => [what, values])));
+}
+if (rows.some(({ holds }) => holds === 'NO')) process.exitCode = 1;
