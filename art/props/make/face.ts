@@ -225,7 +225,7 @@ export class Face {
         middle: [x + side * out, y - down],
         color: this.paint(color),
         fades: true,
-        layer: 1,
+        layer: 1.6,
         n: 14,
       });
   }
