@@ -2,7 +2,9 @@ import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Image, Label, Node2D, stage, Texture2D, useStyles, useTemplates } from '../../../engine/2d';
 import { loader, registerClass } from '../../../engine/core';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
 import { CustomLayout } from '../../../script/qzframework/component/CustomLayout';
+import { QZSkeleton } from '../../../script/qzframework/component/QZSkeleton';
 import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
 import { Const } from '../../../script/qzframework/const';
 import { useDrawing } from '../../../script/qzframework/drawing';
@@ -18,9 +20,13 @@ import { mgrPart } from '../../wardrobe/mgrPart';
 import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';
+import { vDoubleGotItemDialog } from './vDoubleGotItemDialog';
+import { vGiftOpenDialog } from './vGiftOpenDialog';
 import { vGotItemDialog } from './vGotItemDialog';
 import { vGotPartDialog } from './vGotPartDialog';
 import { vItemGotEffectDialog } from './vItemGotEffectDialog';
+import { vRoleLevelUpDialog } from './vRoleLevelUpDialog';
+import { vRoleLevelUpRewardItem } from './vRoleLevelUpRewardItem';
 
 const GOLD = 2;
 const DIAMONDS = 1;
@@ -46,7 +52,17 @@ beforeEach(() => {
   registerClass('script/qzframework/component/CustomLayout', CustomLayout);
   useDrawing({ stage, root2D: stage.root, Node2D, Image, Label, Texture2D });
   Const.require = require;
-  registerViews({ ...frameworkViews, vGotItemDialog, vGotPartDialog, vItemGotEffectDialog, vStarLevelItem });
+  registerViews({
+    ...frameworkViews,
+    vDoubleGotItemDialog,
+    vGiftOpenDialog,
+    vGotItemDialog,
+    vGotPartDialog,
+    vItemGotEffectDialog,
+    vRoleLevelUpDialog,
+    vRoleLevelUpRewardItem,
+    vStarLevelItem,
+  });
   mgrDirector.initScene();
   mgrCop.setRemoteValue('random_gold', 100);
   flights.mockClear();
@@ -113,4 +129,44 @@ it('a flight of experience ends with the level check, also when another one over
   expect([effect.visible, effect.boxEffect.children.length]).toEqual([false, 0]);
   effect.playAction(PART, 1, { x: 300, y: 600 });
   expect(effect.visible).toBe(false);
+});
+
+it('a gift box opens once, also when its figure never tells its end', () => {
+  vi.spyOn(QZSkeleton.prototype, 'playAnimation').mockImplementation(() => {});
+  const fOnOpen = vi.fn();
+  const fOnClose = vi.fn();
+  mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen, fOnClose });
+  const { boxAnchor } = shownDialog<vGiftOpenDialog>();
+  boxAnchor.event('click');
+  boxAnchor.event('click');
+  game.wait(7);
+  expect([fOnOpen.mock.calls.length, fOnClose.mock.calls.length]).toEqual([1, 1]);
+});
+
+it('the reward of a suit is paid once: doubled by the video, or plain without it', () => {
+  const paid = vi.spyOn(mgrPart, 'obtainSuitReward').mockReturnValue(true);
+  mgrDirector.openDialog('vDoubleGotItemDialog', { suitId: 1001 });
+  const dialog = shownDialog<vDoubleGotItemDialog>();
+  game.send('MSG_AD_EVENT_SUCCESSD', { adEventId: 'ad_suit_double_diamond', userData: {} });
+  press(dialog.buttonClose);
+  game.wait(1);
+  expect(paid.mock.calls).toEqual([[1001, 2]]);
+});
+
+it('a new level is celebrated and paid once, even when the heroine never comes', () => {
+  vi.spyOn(ViewBase.prototype, 'initScene3DBack').mockImplementation(() => {
+    throw new Error('no scene');
+  });
+  while (mgrRole.level < 3) mgrPlayer.addItemAmount(EXP, 10, 'test');
+  mgrRole.tryUpgradeLevel();
+  const dialog = vRoleLevelUpDialog.instance!;
+  game.wait(25);
+  expect([dialog.labelLevel.text, dialog.buttonGet.__node.scaleX]).toEqual(['3', 1]);
+  const gold = mgrPlayer.getItemAmount(GOLD);
+  press(dialog.buttonGet);
+  press(dialog.buttonGet);
+  const [[, reward]] = mgrCfg.get_from_role_level_db(2, 'rewards')!;
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + reward);
+  game.wait(1);
+  expect(vRoleLevelUpDialog.instance).toBeNull();
 });

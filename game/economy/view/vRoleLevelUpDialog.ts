@@ -1,0 +1,222 @@
+import type { Label, Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import { ANIMATION_ID } from '../../../script/qzframework/cfg/ids';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { CameraFollow } from '../../../script/qzframework/component/CameraFollow';
+import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { CustomTween } from '../../../script/qzframework/customTween';
+import { mgrLoader } from '../../../script/qzframework/mgrLoader';
+import { mgrSound } from '../../../script/qzframework/mgrSound';
+import { Timer } from '../../../script/qzframework/timer';
+import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
+import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import type { ViewContext } from '../../../script/qzframework/view/viewBase';
+import { stagePointOf } from '../../../script/qzframework/view/viewModels';
+import { RoleAvatar } from '../../avatar/roleAvatar';
+import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { mgrRole } from '../mgrRole';
+import { vRoleLevelUpRewardItem } from './vRoleLevelUpRewardItem';
+
+const ROUTER = 'vRoleLevelUpDialog';
+const SOUND_LEVEL_UP = 107;
+/** Behind the heroine, whose scene stands at -1. */
+const BEHIND = -3;
+const PANEL_WAY = 768;
+const STEP_MS = 167;
+const HOP_MS = 500;
+const HOUR = 3600;
+const AWAY = 1000;
+/** Seconds after which the rewards come, whether or not the heroine has finished her show. */
+const LONGEST_SHOW = 15;
+const CLOSE_LOOK = { distance: 4.75, offset: { x: 0, y: 0.8, z: 0 }, lerpValue: 1 };
+const SIDE_LOOK = { distance: 5.8, offset: { x: 0.3, y: 0.75, z: 0 }, lerpValue: 0.02 };
+
+const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale });
+const outputOf = (level: number) => mgrCfg.get_from_role_level_db(level, 'unitOutput') ?? 0;
+
+/** Celebrates a new level of the heroine. What it brings is paid when the player takes it. */
+export class vRoleLevelUpDialog extends DialogBase {
+  static instance: vRoleLevelUpDialog | null = null;
+
+  override sourceName = 'dialog/vRoleLevelUpDialog';
+  override exportNodeNames = [
+    'CC_spriteBg',
+    'CC_spriteLevel',
+    'CC_labelLevel',
+    'CC_progressBarLevel',
+    'CC_spriteContainer',
+    'CC_spriteTitle',
+    'CC_spritebottle',
+    'CC_boxUnitOutput',
+    'CC_labelUnitOutput',
+    'CC_boxList',
+    'CC_buttonGet',
+    'CC_buttonStartAd',
+    'CC_spriteAdIcon',
+    'CC_labelAdWish',
+    'CC_buttonClose',
+  ];
+  spriteBg!: Node2D;
+  spriteLevel!: Node2D;
+  labelLevel!: Label;
+  spriteContainer!: Node2D;
+  spritebottle!: Node2D;
+  labelUnitOutput!: Label;
+  boxList!: Node2D;
+  buttonGet!: ScaleButton;
+  buttonStartAd!: ScaleButton;
+  buttonClose!: ScaleButton;
+  private avatar: RoleAvatar | null = null;
+  private bRewardsShown = false;
+
+  constructor(context?: ViewContext | null) {
+    super(context);
+    vRoleLevelUpDialog.instance = this;
+  }
+
+  private get level(): number {
+    return this.context.level ?? mgrRole.level;
+  }
+
+  override onOpened(): void {
+    if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo('start');
+    mgrSound.pauseEffect(ROUTER);
+    mgrSound.play(SOUND_LEVEL_UP);
+    this.buttonGet.fOnClick = () => this.onTouchButtonGet();
+    this.fadeIn();
+  }
+
+  override onClosed(): void {
+    super.onClosed();
+    if (vRoleLevelUpDialog.instance === this) vRoleLevelUpDialog.instance = null;
+    mgrSound.resumeEffect(ROUTER);
+  }
+
+  private fadeIn(): void {
+    const { spriteBg, spriteLevel, spriteContainer } = this;
+    for (const { __node } of [this.buttonGet, this.buttonStartAd, this.buttonClose]) __node.scale(0);
+    this.spritebottle.scale(0);
+    this.boxList.alpha = 0;
+    spriteBg.zOrder = BEHIND;
+    spriteContainer.zOrder = BEHIND;
+    spriteContainer.x += PANEL_WAY;
+    mgrLoader.loadFont('level', this.labelLevel);
+    this.labelLevel.text = String(this.level - 1);
+    const home = stagePointOf(spriteLevel);
+    const middle = { x: mgrDirector.width / 2, y: mgrDirector.height / 2 };
+    spriteBg.alpha = 0;
+    CustomTween.to(spriteBg, { alpha: 1 }, 300)
+      .callback(() => CustomTween.jumpTo(spriteLevel, middle, 1, HOP_MS, () => this.levelAction(home)))
+      .start();
+  }
+
+  /** The badge takes a breath, shrinks, and comes back with the new level. */
+  private levelAction(home: { x: number; y: number }): void {
+    CustomTween.to(this.spriteLevel, scaled(1.2), STEP_MS)
+      .to(scaled(0.8), STEP_MS)
+      .to(scaled(1), STEP_MS)
+      .delayTime(2 * STEP_MS)
+      .to(scaled(0.5), STEP_MS)
+      .callback(() => {
+        this.labelLevel.text = String(this.level);
+      })
+      .to(scaled(1.2), STEP_MS)
+      .to(scaled(0.8), STEP_MS)
+      .to(scaled(1), STEP_MS)
+      .delayTime(300)
+      .callback(() => CustomTween.jumpTo(this.spriteLevel, home, 1, HOP_MS, () => this.roleShowAction()))
+      .start();
+  }
+
+  // ---- the heroine
+
+  private roleShowAction(): void {
+    // Her models or clips may not come; the reward has to.
+    Timer.callLater(LONGEST_SHOW, () => this.showRewardAction(), this);
+    this.initScene3DBack();
+    const avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    this.avatar = avatar;
+    avatar.fillByPartIds(mgrPart.getLastClothes());
+    avatar.transform.localPositionX = AWAY;
+    const pose = () => {
+      avatar.playFaceAnimation(ANIMATION_ID.face.shengji);
+      avatar.playAnimation(ANIMATION_ID.shengji, 0.1, null, () => {
+        this.look(SIDE_LOOK);
+        Timer.callLater(0.5, () => this.showRewardAction(), this);
+      });
+    };
+    avatar.registerLoadEndCallback(() => {
+      avatar.playFaceAnimation(ANIMATION_ID.face.weixiao);
+      const enter = () => {
+        avatar.transform.localPositionX = 0;
+        this.look(CLOSE_LOOK);
+      };
+      avatar.playAnimation(ANIMATION_ID.PVP.COME, 0, enter, pose);
+    });
+  }
+
+  private look(look: typeof CLOSE_LOOK): void {
+    const follow = this.cameraBack.getScript(CameraFollow)!;
+    Object.assign(follow, look, { endRotation: { x: -6, y: 0, z: 0 }, fov: 30 });
+  }
+
+  // ---- the rewards
+
+  private showRewardAction(): void {
+    if (this.bRewardsShown || this.__bClosing) return;
+    this.bRewardsShown = true;
+    const { level, spriteContainer, buttonGet } = this;
+    const showOutput = (output: number) => {
+      this.labelUnitOutput.text = String(Math.floor(output * HOUR));
+    };
+    const [oldOutput, newOutput] = [outputOf(level - 1), outputOf(level)];
+    CustomTween.to(spriteContainer, { x: spriteContainer.x - PANEL_WAY }, 1000, Ease.backOut).start();
+    showOutput(oldOutput);
+    this.boxList.alpha = 1;
+    CustomTween.delayTime(this.spritebottle, 700)
+      .callback(() => this.add3DEffectAtFront('eff_ui_baoxiang_glow', this.spritebottle))
+      .to(scaled(1), 300, Ease.backOut)
+      .actionFloat(oldOutput, newOutput, 500, showOutput)
+      .start();
+    const rewards = mgrCfg.get_from_role_level_db(level - 1, 'rewards') ?? [];
+    for (const [index, [itemId, amount]] of rewards.entries()) this.addReward(index, itemId, amount);
+    CustomTween.delayTime(buttonGet.__node, 3200)
+      .callback(() => mgrGuide.registerGuideNode('vLevelUpDialog.buttonGet', buttonGet.__node))
+      .to(scaled(1), 300, Ease.backOut)
+      .callback(() => this.offerVideo())
+      .start();
+  }
+
+  private addReward(index: number, itemId: number, amount: number): void {
+    const item = this.boxList.addChild(new vRoleLevelUpRewardItem());
+    item.fillByData({ itemId, amount });
+    item.y = this.boxList.height / 2;
+    item.scale(0);
+    CustomTween.delayTime(item, index * 500 + 2200)
+      .to(scaled(1), 500, Ease.backOut)
+      .start();
+  }
+
+  private offerVideo(): void {
+    if (!mgrChannel.canUseVideoRecord()) return;
+    const offer = () => {
+      mgrSdk.recordGameVideo('stop');
+      mgrTip.showVideoShareDialog();
+    };
+    Timer.callLater(0.5, offer, this);
+  }
+
+  private onTouchButtonGet(): void {
+    this.closeDialog();
+    if (this.avatar) {
+      this.avatar.active = false;
+      this.cameraBack.getScript(CameraFollow)!.distance = AWAY;
+    }
+    mgrRole.obtainLevelUpReward(mgrRole.level !== 2);
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vLevelUpDialog.clickButtonGet' });
+  }
+}
