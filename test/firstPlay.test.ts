@@ -41,11 +41,17 @@ async function tap(name: string): Promise<void> {
   const { x, y, width, height } = (await page.evaluate((node) => window.twirlvale.rect(node), name))!;
   await page.mouse.click(x + width / 2, y + height / 2);
 }
-/** What greets her at the hub is closed again. */
+const dialogs = () => page.evaluate(() => window.twirlvale.dialogs());
+/** Whatever is open is left by the way that it offers. */
 const closeDialogs = () =>
   playUntil(async () => {
-    const top = await page.evaluate(() => window.twirlvale.dialogs().at(-1));
-    if (top && (await isSeen(`${top}/CC_buttonClose`))) await tap(`${top}/CC_buttonClose`);
+    const top = (await dialogs()).at(-1);
+    for (const name of top ? ['Close', 'Get', 'Sure'] : []) {
+      const button = `${top}/CC_button${name}`;
+      if (!(await isSeen(button))) continue;
+      await tap(button);
+      break;
+    }
     return !top;
   });
 async function start(): Promise<void> {
@@ -57,15 +63,30 @@ async function saved(): Promise<any> {
   await play(2);
   return page.evaluate((key) => JSON.parse(localStorage.getItem(key)!), RECORD);
 }
-/** Changes what the next start finds. */
-async function rewrite(change: (record: any) => void): Promise<void> {
+/** Changes what the next start finds; a text is put in as it is. */
+async function rewrite(change: (record: any) => unknown): Promise<void> {
   const record = await saved();
-  change(record);
+  const changed = change(record);
+  const text = typeof changed === 'string' ? changed : JSON.stringify(record);
   await page.goto('about:blank');
   await page.goto(`${url}url_path.json`);
-  await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, JSON.stringify(record)]);
+  await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, text]);
 }
 const GOLD = 2;
+const DAY = 86400;
+const YEAR = 365 * DAY;
+/** The hub's buttons that open a dialog. */
+const OPENERS = [
+  'Level',
+  'Shop',
+  'Sign',
+  'Task',
+  'Stage',
+  'DanceSaved',
+  'MoreGame',
+  'RewardMoreGame',
+  'Share',
+].map((name) => `CC_button${name}`);
 const INTERACTING = 7;
 /** What the heroine of the hub is doing. */
 const mood = () =>
@@ -88,6 +109,11 @@ describe('a new player', () => {
       const button = await page.evaluate(() => window.twirlvale.rect('CC_buttonInteraction'));
       return button!.y + button!.height < 1024;
     });
+    await playUntil(async () => {
+      if (await isSeen('CC_buttonInteraction')) await tap('CC_buttonInteraction');
+      const scene = await page.evaluate(() => window.twirlvale.scene());
+      return scene !== null && scene !== 'vBornScene';
+    });
   });
 
   it('finds the hub when she comes back, pokes the heroine and keeps the gold of the jar', async () => {
@@ -107,12 +133,50 @@ describe('a new player', () => {
     await tap('CC_buttonBottle');
     const after = (await saved()).player.items[GOLD];
     expect(after).toBeGreaterThan(before);
+    await closeDialogs();
     await page.mouse.click(288, 380);
     await play(0.2);
     expect(await mood()).toBe(INTERACTING);
     await start();
     await untilScene('vHubScene');
     expect((await saved()).player.items[GOLD]).toBe(after);
+  });
+
+  it('may tap every button twice: nothing opens twice, and all of it closes again', async () => {
+    await play(5);
+    await closeDialogs();
+    for (const name of OPENERS) {
+      if (!(await isSeen(name))) continue;
+      await tap(name);
+      await tap(name);
+      await play(0.5);
+      const open = await dialogs();
+      expect(new Set(open).size, `${name}: ${open}`).toBe(open.length);
+      await closeDialogs();
+    }
+    expect(await page.evaluate(() => window.twirlvale.scene())).toBe('vHubScene');
+  });
+
+  it('keeps all when her record is damaged, and when the clock is set back', async () => {
+    const before = (await saved()).player.items;
+    await rewrite((record) => JSON.stringify(record).slice(0, -100));
+    await start();
+    await untilScene('vHubScene');
+    expect((await saved()).player.items).toEqual(before);
+    // To a clock that went back two days, all that happened lies two days ahead.
+    await rewrite((record) =>
+      JSON.stringify(record, (_key, value) =>
+        typeof value === 'number' && Math.abs(value - Date.now() / 1000) < YEAR ? value + 2 * DAY : value,
+      ),
+    );
+    await start();
+    await untilScene('vHubScene');
+    await play(5);
+    await closeDialogs();
+    await tap('CC_buttonBottle');
+    await play(1);
+    await closeDialogs();
+    expect((await saved()).player.items[GOLD]).toBeGreaterThanOrEqual(before[GOLD]);
     expect(errors.filter((text) => !/:8081|Failed to load resource/.test(text))).toEqual([]);
   });
 });
