@@ -1,3 +1,4 @@
+import { gunzipSync } from 'fflate';
 import { type BufferGeometry, Object3D, Texture } from 'three';
 import { MeshoptDecoder } from 'three/examples/jsm/libs/meshopt_decoder.module.js';
 import { GLTFLoader, type GLTFParser } from 'three/examples/jsm/loaders/GLTFLoader.js';
@@ -216,6 +217,13 @@ export async function parseModel(bytes: ArrayBuffer, path: string): Promise<Node
   return new ModelBuilder(file.parser, path).build();
 }
 
+/** The built site stores models compressed, as few web servers would do it on the way. */
+function unpacked(bytes: ArrayBuffer): ArrayBuffer {
+  const file = new Uint8Array(bytes);
+  const isPacked = file[0] === 0x1f && file[1] === 0x8b;
+  return isPacked ? (gunzipSync(file).buffer as ArrayBuffer) : bytes;
+}
+
 /**
  * A file that isn't there or can't be read will not get better: it gives an empty node, so that nobody waits for
  * ever. A connection that fails is the loader's to try again.
@@ -226,7 +234,7 @@ async function fetchModel(address: string, path: string): Promise<Node3D> {
   if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
   const bytes = await response.arrayBuffer();
   try {
-    if (!/\.json($|\?)/.test(address)) return await parseModel(bytes, path);
+    if (!/\.json($|\?)/.test(address)) return await parseModel(unpacked(bytes), path);
     return await buildEffect(JSON.parse(new TextDecoder().decode(bytes)), nameOf(path));
   } catch (error) {
     return emptyModel(path, String(error));

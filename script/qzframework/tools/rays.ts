@@ -82,6 +82,9 @@ export function castRayFromScreenPos(
  */
 export function active3dObjectRayCheck(scene: Scene3D, camera: Camera, callback: RayCheck['callback']): void {
   if (toolsState.rayCheckInfo[scene.name]) return;
+  // Nobody may have pressed since an earlier scene ended.
+  for (const old of Object.values(toolsState.rayCheckInfo))
+    if (old?.scene.destroyed) unactive3dObjectRayCheck(old.scene);
   const check: RayCheck = {
     scene,
     camera,
