@@ -17,7 +17,14 @@ import { SceneBase } from '../../script/qzframework/view/viewBase';
 import type { ReflectionMaterial } from '../avatar/material/reflectionMaterial';
 import { RoleAvatar } from '../avatar/roleAvatar';
 import { mgrSdk } from '../platform/mgrSdk';
-import { addHubStage, addHubSurroundings, FAR_LOOK, glideCamera, reflectOnFloor } from './hubStage';
+import {
+  addHubStage,
+  addHubSurroundings,
+  FAR_LOOK,
+  glideCamera,
+  reflectOnFloor,
+  waitForLight,
+} from './hubStage';
 
 const BAG = 'xinshoubao';
 const CLIPS = {
@@ -67,7 +74,11 @@ export class vBornScene extends SceneBase {
   private bWayOut = false;
 
   override getPreLoadModelIds(): string[] {
-    return [MODEL_ID.map01_01];
+    return [MODEL_ID.map01_01, BAG];
+  }
+
+  override getPreLoadAnimationIds(): string[] {
+    return [CLIPS.waiting];
   }
 
   override onOpened(): void {
@@ -76,6 +87,11 @@ export class vBornScene extends SceneBase {
     mgrLoader.loadModeWithModeId(MODEL_ID.effect.map01_fx2, () => {}, this, 1);
     mgrSound.play(MUSIC);
     mgrSdk.statisOnStageStart(STAGE_NAME, '', true);
+  }
+
+  /** The dark comes with her in it. */
+  override customWait(endCallback: () => void): void {
+    this.avatar.registerLoadEndCallback(() => waitForLight(this, endCallback));
   }
 
   private init(): void {

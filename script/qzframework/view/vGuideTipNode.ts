@@ -11,7 +11,10 @@ const ROW = 12;
 /** Two rows of about the same length read better than a long one and the last word. */
 export function breakLine(text: string): string {
   if (text.length <= ROW) return text;
-  const ends = [...text.matchAll(/[，。！？…：]+(?=.)/g)].map((match) => match.index + match[0].length);
+  const endsAfter = (signs: RegExp) =>
+    [...text.matchAll(signs)].map((match) => match.index + match[0].length);
+  const sentences = endsAfter(/[。！？…]+(?=.)/g);
+  const ends = sentences.length > 0 ? sentences : endsAfter(/[，：]+(?=.)/g);
   if (ends.length === 0) return text;
   const middle = text.length / 2;
   const best = ends.reduce((a, b) => (Math.abs(b - middle) < Math.abs(a - middle) ? b : a));
