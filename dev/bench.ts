@@ -17,6 +17,8 @@ const MB = 1e6;
 const RECORD = 'record_play37';
 const LAST_GUIDE = 501;
 const ENGINE = /^\/(index\.html|icon\.svg|assets\/engine-.*\.js)$/;
+/** Megabytes by which the libraries' caches and compiled code may still grow; scenes that stay weigh far more. */
+const CACHES = 2;
 /** Scenes in which frames are timed, as far as the game has them: the hub, the dress-up panel, a dance. */
 const VIEWS = ['vHubScene', 'vRoomScene', 'vDanceScene'];
 /** Small, because a browser without a graphics card paints; scripts do the same for any size. */
@@ -106,7 +108,7 @@ async function watchMemory(browser: Browser, url: string): Promise<void> {
   await change(44);
   const after = await used();
   add('Memory after 6 scene changes', before, 'MB');
-  add('... and after 50', after, 'MB', before + 1);
+  add('... and after 50', after, 'MB', before + CACHES);
   await page.close();
 }
 

@@ -12,7 +12,7 @@ import { Physics } from './physics';
 import type { ParticleLayer } from './quarks';
 import type { AnyTexture } from './texture';
 import { SHARED_UNIFORMS } from './uniforms';
-import { variantOf } from './variants';
+import { noteDrawn, releaseUnused, variantOf } from './variants';
 
 const scenes = new Set<Scene3D>();
 const AHEAD = new Vector3(0, 0, -1);
@@ -142,6 +142,7 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
       renderer.visitParts(this.lightmaps, (part, material, defines) => {
         const variant = variantOf(material, defines + sceneDefines);
         if (!variant) return;
+        noteDrawn(variant);
         part.material = variant;
         part.renderOrder = material.renderQueue;
         parts.push(part);
@@ -173,6 +174,7 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     this.root.destroy();
     this.picture?.dispose();
     this.particles?.destroy();
+    releaseUnused();
   }
 }
 

@@ -28,6 +28,7 @@ import {
   SrcColorFactor,
   ZeroFactor,
 } from 'three';
+import { frame } from '../core';
 import type { Material } from './material';
 import { Matrix4, Vector2, Vector3, Vector4 } from './math';
 import { BlendFactor, CullMode, DepthTest, RenderQueue } from './renderState';
@@ -152,6 +153,21 @@ export function variantOf(material: Material, engineDefines: string): RawShaderM
   }
   applyStates(material, variant);
   return variant;
+}
+
+/** The drawing library keeps whatever it has drawn until told to let go: when each variant was drawn last. */
+const drawnAt = new Map<RawShaderMaterial, number>();
+const UNUSED_MS = 5000;
+
+export const noteDrawn = (variant: RawShaderMaterial): void => void drawnAt.set(variant, frame.time);
+
+/** Lets go of what was not drawn for a while. What shows again is set up anew; programs compiled beforehand stay. */
+export function releaseUnused(): void {
+  for (const [variant, time] of drawnAt) {
+    if (frame.time - time < UNUSED_MS) continue;
+    drawnAt.delete(variant);
+    variant.dispose();
+  }
 }
 
 function applyStates(material: Material, variant: RawShaderMaterial): void {
