@@ -3,23 +3,11 @@ import { Ease } from '../../../engine/core';
 import { CustomTween } from '../customTween';
 import { Layout } from '../layout';
 import { Timer } from '../timer';
+import { breakLine } from './breakLine';
 import { ViewBase } from './viewBase';
 
 /** Signs in a row of the bubble. */
 const ROW = 12;
-
-/** Two rows of about the same length read better than a long one and the last word. */
-export function breakLine(text: string): string {
-  if (text.length <= ROW) return text;
-  const endsAfter = (signs: RegExp) =>
-    [...text.matchAll(signs)].map((match) => match.index + match[0].length);
-  const sentences = endsAfter(/[。！？…]+(?=.)/g);
-  const ends = sentences.length > 0 ? sentences : endsAfter(/[，：]+(?=.)/g);
-  if (ends.length === 0) return text;
-  const middle = text.length / 2;
-  const best = ends.reduce((a, b) => (Math.abs(b - middle) < Math.abs(a - middle) ? b : a));
-  return `${text.slice(0, best)}\n${text.slice(best)}`;
-}
 
 /** What the guide says. Context: {content, widget (place of its middle), type (1 or 2), tipDelayTime}. */
 export class vGuideTipNode extends ViewBase {
@@ -49,7 +37,7 @@ export class vGuideTipNode extends ViewBase {
 
   private fillData(): void {
     const { content, type } = this.context;
-    const text = breakLine(content);
+    const text = breakLine(content, ROW);
     this.labelContent1.text = text;
     this.labelContent2.text = text;
     if (type !== 1 && type !== 2) return;

@@ -1,7 +1,11 @@
 import type { Label } from '../../../engine/2d';
 import type { ScaleButton } from '../component/ScaleButton';
+import { breakLine } from './breakLine';
 import { DialogBase } from './dialogBase';
 import { mgrTip } from './mgrTip';
+
+/** Signs in a row. */
+const ROW = 14;
 
 /**
  * A question or a notice with up to two buttons. Context: {content, btnTexts, callbacks}; a callback that answers
@@ -25,7 +29,7 @@ export class vPromptDialog extends DialogBase {
   label2!: Label;
 
   override onOpened(): void {
-    this.labelContent.text = this.context.content ?? '';
+    this.labelContent.text = breakLine(this.context.content ?? '', ROW);
     this.setButton(0, this.button1, this.label1);
     this.setButton(1, this.button2, this.label2);
     this.buttonClose.fOnClick = () => this.closeDialog();
