@@ -164,7 +164,7 @@ export function bodyWeights(p: Vec): Weights {
     smooth(95, 101, y + Math.max(0, x - 11) * 3);
   let thigh =
     smooth(-blend.legShare, blend.legShare, trunk - legs[side](p)) * offCentre * (1 - smooth(85, 90, y));
-  if (y < 74) thigh = 1;
+  thigh = Math.max(thigh, 1 - smooth(72, 80, y));
   // hands hang beside the hips: nothing out there belongs to a leg
   if (x > 17 && y > 84) [arm, thigh] = [1, 0];
   arm = Math.min(arm, 1 - thigh);
