@@ -2,6 +2,7 @@ import {
   type Document,
   Document as GltfDocument,
   type Scene as GltfScene,
+  Logger,
   type Material,
   type Node,
   NodeIO,
@@ -27,7 +28,7 @@ export interface Lit {
 /** Writes one file of a set; returns its bytes. */
 export async function writeFile(id: string, file: SetFile, lit: Lit): Promise<Uint8Array> {
   await MeshoptEncoder.ready;
-  const document = new GltfDocument();
+  const document = new GltfDocument().setLogger(new Logger(Logger.Verbosity.WARN));
   document.createBuffer();
   document.createExtension(EXTTextureWebP).setRequired(true);
   const own = lit.patches.filter((patch) => patch.file === id);
