@@ -7,6 +7,19 @@ export default defineConfig({
   plugins: [resources()],
   // Editors write data files while the game runs; a reload would throw away what stands on screen.
   server: { watch: { ignored: ['**/art/**', '**/res/**', '**/shots/**', '**/.cache/**'] } },
+  // All libraries by name: one found while a page is open would make the server pack them anew and lose the page.
+  optimizeDeps: {
+    noDiscovery: true,
+    include: [
+      '@tweenjs/tween.js',
+      'fflate',
+      'pixi.js',
+      'three',
+      'three.quarks',
+      'three/examples/jsm/libs/meshopt_decoder.module.js',
+      'three/examples/jsm/loaders/GLTFLoader.js',
+    ],
+  },
   // A resource that is not there has to be an error, not the page.
   appType: 'mpa',
   build: {
