@@ -1,33 +1,23 @@
-import type { Browser, Page } from 'playwright-core';
-import type { ViteDevServer } from 'vite';
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
-import { collectErrors, launchBrowser, serveProject } from '../dev/browser';
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, it } from 'vitest';
+import { collectErrors } from '../dev/browser';
 import type { Tools } from './drawing3dPage';
+import { usePlayground } from './playground';
 
 declare const tools: Tools;
 
 const PAGE = `<link rel="icon" href="data:,"><canvas></canvas>
 <script type="module" src="/test/drawing3dPage.ts"></script>`;
 
-let server: ViteDevServer;
-let url: string;
-let browser: Browser;
+const playground = usePlayground();
 let page: Page;
 let errors: string[];
 
-beforeAll(async () => {
-  ({ server, url } = await serveProject());
-  browser = await launchBrowser();
-});
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-});
 beforeEach(async () => {
-  page = await browser.newPage({ viewport: { width: 200, height: 200 } });
+  page = await playground.browser.newPage({ viewport: { width: 200, height: 200 } });
   errors = collectErrors(page);
   await page.route('**/blank.html', (route) => route.fulfill({ contentType: 'text/html', body: PAGE }));
-  await page.goto(`${url}blank.html`);
+  await page.goto(`${playground.url}blank.html`);
   await page.waitForFunction('window.tools');
 });
 

@@ -1,8 +1,8 @@
-import type { Browser, Page } from 'playwright-core';
-import type { ViteDevServer } from 'vite';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { collectErrors, launchBrowser, serveProject } from '../dev/browser';
+import { collectErrors } from '../dev/browser';
 import type { EngineTools } from './enginePage';
+import { usePlayground } from './playground';
 
 declare const engineTools: EngineTools;
 
@@ -12,22 +12,14 @@ const PAGE = `<style>body { margin: 0 }</style><link rel="icon" href="data:,"><c
 const OWNERS: Record<string, string> = { '128,64,192': 'ground', '255,204,0': 'button', '0,0,0': 'nothing' };
 const LAYERS = ['ground', 'figure', 'button'];
 
-let server: ViteDevServer;
-let url: string;
-let browser: Browser;
+const playground = usePlayground();
 let page: Page;
 let errors: string[];
 
 beforeAll(async () => {
-  ({ server, url } = await serveProject());
-  browser = await launchBrowser();
-  page = await browser.newPage({ hasTouch: true });
+  page = await playground.browser.newPage({ hasTouch: true });
   errors = collectErrors(page);
   await page.route('**/blank.html', (route) => route.fulfill({ contentType: 'text/html', body: PAGE }));
-});
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
 });
 
 describe.each([
@@ -38,7 +30,7 @@ describe.each([
 
   beforeAll(async () => {
     await page.setViewportSize({ width, height });
-    await page.goto(`${url}blank.html`);
+    await page.goto(`${playground.url}blank.html`);
     await page.waitForFunction('window.engineTools', undefined, { timeout: 90_000 });
   });
   afterAll(() => expect(errors).toEqual([]));

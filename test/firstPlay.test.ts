@@ -1,26 +1,18 @@
-import type { Browser, Page } from 'playwright-core';
-import type { ViteDevServer } from 'vite';
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { collectErrors, launchBrowser, serveProject } from '../dev/browser';
+import type { Page } from 'playwright-core';
+import { beforeAll, describe, expect, it } from 'vitest';
+import { collectErrors } from '../dev/browser';
+import { usePlayground } from './playground';
 
 const RECORD = 'record_play37';
 const LAST_GUIDE = 501;
 
-let server: ViteDevServer;
-let url: string;
-let browser: Browser;
+const playground = usePlayground();
 let page: Page;
 let errors: string[];
 
 beforeAll(async () => {
-  ({ server, url } = await serveProject());
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
+  page = await playground.browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
   errors = collectErrors(page);
-});
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
 });
 
 /** Lets game time pass faster than a browser without a graphics card can draw it. A text: the page imports itself. */
@@ -55,7 +47,7 @@ const closeDialogs = () =>
     return !top;
   });
 async function start(): Promise<void> {
-  await page.goto(url);
+  await page.goto(playground.url);
   await page.waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
 }
 /** The saved record, after the second in which it is written. */
@@ -69,7 +61,7 @@ async function rewrite(change: (record: any) => unknown): Promise<void> {
   const changed = change(record);
   const text = typeof changed === 'string' ? changed : JSON.stringify(record);
   await page.goto('about:blank');
-  await page.goto(`${url}url_path.json`);
+  await page.goto(`${playground.url}url_path.json`);
   await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, text]);
 }
 const GOLD = 2;

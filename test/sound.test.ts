@@ -1,21 +1,12 @@
-import type { Browser, Page } from 'playwright-core';
-import type { ViteDevServer } from 'vite';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser, serveProject } from '../dev/browser';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { usePlayground } from './playground';
 
-let server: ViteDevServer;
-let url: string;
-let browser: Browser;
+const playground = usePlayground();
 let page: Page;
 
 beforeAll(async () => {
-  ({ server, url } = await serveProject());
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
-});
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
+  page = await playground.browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
 });
 
 const musicTime = () =>
@@ -29,7 +20,7 @@ const hide = (hidden: boolean) =>
   }, hidden);
 
 it('plays music in the first scene, and goes on where it was after the page was hidden', async () => {
-  await page.goto(url);
+  await page.goto(playground.url);
   await page.waitForFunction(() => window.twirlvale?.scene() === 'vBornScene', null, { timeout: 90_000 });
   await page.touchscreen.tap(10, 10);
   await expect.poll(musicTime, { timeout: 30_000 }).toBeGreaterThan(0.2);

@@ -1,25 +1,15 @@
-import type { Browser, BrowserContext, Page, Route } from 'playwright-core';
-import type { ViteDevServer } from 'vite';
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest';
-import { collectErrors, launchBrowser, serveProject } from '../dev/browser';
+import type { BrowserContext, Page, Route } from 'playwright-core';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { collectErrors } from '../dev/browser';
+import { usePlayground } from './playground';
 
-let server: ViteDevServer;
-let url: string;
-let browser: Browser;
+const playground = usePlayground();
 let context: BrowserContext;
 let page: Page;
 let errors: string[];
 
-beforeAll(async () => {
-  ({ server, url } = await serveProject());
-  browser = await launchBrowser();
-});
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-});
 beforeEach(async () => {
-  context = await browser.newContext({ viewport: { width: 576, height: 1024 }, hasTouch: true });
+  context = await playground.browser.newContext({ viewport: { width: 576, height: 1024 }, hasTouch: true });
   page = await context.newPage();
   errors = collectErrors(page);
 });
@@ -42,7 +32,7 @@ const onResources = (handle: (route: Route) => unknown) => page.route(/\/res\/|u
 describe('a new player', () => {
   it('sees the loading scene fill, then the first scene, also on a slow network', async () => {
     await onResources((route) => setTimeout(() => route.continue(), 300));
-    await page.goto(url);
+    await page.goto(playground.url);
     await untilScene('vLoadingScene');
     expect(await page.evaluate(() => window.twirlvale.rect('CC_boxProgress'))).toMatchObject({ width: 540 });
     await untilScene('vBornScene');
@@ -51,7 +41,7 @@ describe('a new player', () => {
 
   it('gets there without a picture that is missing', async () => {
     await page.route(/logo\.webp/, (route) => route.fulfill({ status: 404 }));
-    await page.goto(url);
+    await page.goto(playground.url);
     await untilScene('vBornScene');
     expect(faults()).toEqual([]);
   });
@@ -68,7 +58,7 @@ describe('a new player', () => {
         page.waitForEvent('requestfinished', (request) => request.url().endsWith(name)),
       ),
     );
-    await page.goto(url);
+    await page.goto(playground.url);
     await pictures;
     fails = /./;
     await untilDialogs((open) => open.includes('vPromptDialog'));

@@ -4,9 +4,8 @@
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { chromium } from 'playwright-core';
-import { createServer } from 'vite';
 import { encodeClip } from '../../engine/clipFile';
+import { inStudio } from '../heroine/show/studio';
 import { bodyClips, clipIds, makeClip } from './clips';
 import type { SheetOrder } from './sheetPage';
 
@@ -46,32 +45,7 @@ const idle = encodeClip(makeClip('idle-idle_01'));
 const folder = `${process.env.CLIP_SHEETS ?? `${tmpdir()}/clip-sheets`}/`;
 mkdirSync(folder, { recursive: true });
 
-const root = new URL('../../', import.meta.url).pathname;
-const server = await createServer({
-  root,
-  configFile: false,
-  logLevel: 'warn',
-  cacheDir: `${tmpdir()}/clip-sheets-vite`,
-  server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
-  optimizeDeps: { noDiscovery: true, include: [] },
-});
-await server.listen();
-const browser = await chromium.launch({
-  executablePath: '/usr/bin/chromium',
-  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
-});
-try {
-  const page = await browser.newPage();
-  page.on('pageerror', (error) => console.error(error));
-  const address = server.resolvedUrls!.local[0]!;
-  await page.route('**/sheet.html', (route) =>
-    route.fulfill({
-      contentType: 'text/html',
-      body: '<!doctype html><script type="module" src="/art/clips/sheetPage.ts"></script>',
-    }),
-  );
-  await page.goto(`${address}sheet.html`);
-  await page.waitForFunction('window.draw');
+await inStudio<SheetOrder>(async (draw) => {
   for (const rows of [
     ...inSheets(names.filter((id) => bodyClips[id])),
     ...inSheets(names.filter((id) => !bodyClips[id])),
@@ -90,12 +64,8 @@ try {
           ? { look: 1.26, tall: 0.9 }
           : { look: 0.92, tall: 2 }),
     };
-    const picture: string = await page.evaluate((order) => (window as any).draw(order), order);
     const file = `${folder}${first}.png`;
-    writeFileSync(file, Buffer.from(picture.split(',')[1]!, 'base64'));
+    writeFileSync(file, await draw(order));
     console.log(file, ...new Set(rows.map(({ id }) => id)));
   }
-} finally {
-  await browser.close();
-  await server.close();
-}
+}, 'clips/sheetPage.ts');

@@ -1,4 +1,4 @@
-import { Image, type Label, type Node2D } from '../../engine/2d';
+import type { Image, Label, Node2D } from '../../engine/2d';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { CustomTween } from '../../script/qzframework/customTween';
@@ -8,6 +8,7 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { goWidthRouterId } from '../economy/shopRoutes';
 import { mgrPart } from './mgrPart';
+import { addPartTags } from './partTags';
 import { vStarLevelItem } from './vStarLevelItem';
 
 const SURE = '确 定';
@@ -73,20 +74,11 @@ export class vPartDetailDialog extends DialogBase {
     loadImg(this.imageSpriteIcon, part.icon);
     this.labelName.text = part.name;
     this.labelDesc.text = part.desc;
-    for (const { icon } of mgrPart.getRecommendTagsByPartId(part.id)) this.addTag(icon);
+    addPartTags(this.boxTags, part.id, TAG_SIZE);
     this.buttonClose.__node.visible = !this.isOnlyShown;
     if (this.isOnlyShown) this.labelRouter.text = SURE;
     else this.labelRouter.text = ROUTER_TEXTS[part.router] ?? this.labelRouter.text;
     this.spriteLevel.addChild(new vStarLevelItem({})).fillByData(part.level);
-  }
-
-  private addTag(icon: string): void {
-    const tag = this.boxTags.addChild(new Image());
-    tag.size(TAG_SIZE, TAG_SIZE);
-    tag.anchorX = 0.5;
-    tag.anchorY = 0.5;
-    tag.y = this.boxTags.height / 2;
-    loadImg(tag, icon);
   }
 
   private onTouchButtonRouter(): void {

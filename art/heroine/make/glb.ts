@@ -1,11 +1,8 @@
-import { writeFileSync } from 'node:fs';
-import { type Accessor, Document, Logger, type Node, NodeIO } from '@gltf-transform/core';
-import { ALL_EXTENSIONS, EXTMeshoptCompression } from '@gltf-transform/extensions';
-import { meshopt, quantize } from '@gltf-transform/functions';
-import { MeshoptDecoder, MeshoptEncoder } from 'meshoptimizer';
+import { type Accessor, Document, Logger, type Node } from '@gltf-transform/core';
 import type { Track } from './idle';
 import { subtract, type Vec } from './math';
 import { type Mesh, strongest } from './mesh';
+import { saveModel } from './saveModel';
 import { bones, type Joints } from './skeleton';
 
 /** How the toon shader treats a surface. */
@@ -41,7 +38,6 @@ const singleSided = new Set<Surface>(['skin']);
 
 /** Writes a model: first the skeleton, then one skinned mesh for each layer. Returns the size in bytes. */
 export async function writeModel(file: string, model: Model): Promise<number> {
-  await MeshoptEncoder.ready;
   const document = new Document().setLogger(new Logger(Logger.Verbosity.WARN));
   document.createBuffer();
   const scene = document.createScene(model.id);
@@ -58,21 +54,8 @@ export async function writeModel(file: string, model: Model): Promise<number> {
   for (const layer of model.layers) scene.addChild(skinnedMesh(document, layer, joints, nodes));
   if (model.idle) addClip(document, 'idle', model.idle, nodes);
 
-  const bits = { quantizePosition: 14, quantizeNormal: 8, quantizeColor: 8, quantizeWeight: 8 };
-  if (model.layers.some((layer) => layer.ordered)) {
-    // the usual compression would sort the triangles
-    await document.transform(quantize(bits));
-    document
-      .createExtension(EXTMeshoptCompression)
-      .setRequired(true)
-      .setEncoderOptions({ method: EXTMeshoptCompression.EncoderMethod.QUANTIZE });
-  } else await document.transform(meshopt({ encoder: MeshoptEncoder, level: 'medium', ...bits }));
-  const io = new NodeIO()
-    .registerExtensions(ALL_EXTENSIONS)
-    .registerDependencies({ 'meshopt.encoder': MeshoptEncoder, 'meshopt.decoder': MeshoptDecoder });
-  const bytes = await io.writeBinary(document);
-  writeFileSync(file, bytes);
-  return bytes.length;
+  const ordered = model.layers.some((layer) => layer.ordered);
+  return saveModel(document, file, { position: 14, level: 'medium', ordered });
 }
 
 function addClip(document: Document, name: string, tracks: Track[], nodes: Record<string, Node>): void {

@@ -4,7 +4,6 @@ import {
   Color,
   Group,
   LinearSRGBColorSpace,
-  type Material,
   Matrix4,
   type Mesh,
   type Object3D,
@@ -14,11 +13,9 @@ import {
   Vector3,
   WebGLRenderer,
 } from 'three';
-import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
-import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { type Clip, type ClipFile, decodeClip } from '../../../engine/clipFile';
+import { loadFigure } from './figure';
 import { Swinging } from './swinging';
-import { toon } from './toon';
 
 export interface View {
   /** Model ids, or paths of other files. */
@@ -55,28 +52,10 @@ interface Part {
 }
 
 const FIELD_OF_VIEW = 20;
-const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
 const light = new Vector3();
 
-async function load(model: string): Promise<Part> {
-  const { scene, parser } = await loader.loadAsync(
-    model.startsWith('/') ? model : `/res/model/heroine/${model}.glb`,
-  );
-  const nodes = new Map<string, Object3D>();
-  for (const [node, source] of parser.associations)
-    if ((node as Object3D).isObject3D && source?.nodes !== undefined)
-      nodes.set(parser.json.nodes[source.nodes].name, node as Object3D);
-  scene.traverse((node) => {
-    const mesh = node as Mesh;
-    if (!mesh.isMesh) return;
-    const surface = (mesh.material as Material).name;
-    mesh.geometry.setAttribute('tone', mesh.geometry.getAttribute('color'));
-    mesh.material = toon(surface, light);
-    mesh.frustumCulled = false;
-    mesh.renderOrder = surface === 'face' ? 5 : surface === 'glass' ? 6 : 0;
-  });
-  return { group: scene as unknown as Group, nodes };
-}
+const load = (model: string): Promise<Part> =>
+  loadFigure(model.startsWith('/') ? model : `/res/model/heroine/${model}.glb`, light);
 
 const clips = new Map<string, Clip>();
 async function readClip(name: string): Promise<Clip> {

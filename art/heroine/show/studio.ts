@@ -1,6 +1,6 @@
 import { tmpdir } from 'node:os';
-import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
+import { launchBrowser } from '../../../dev/browser';
 import type { Order } from './page';
 
 const ROOT = new URL('../../../', import.meta.url).pathname;
@@ -14,15 +14,12 @@ export async function inStudio<Wish = Order>(
     root: ROOT,
     configFile: false,
     logLevel: 'warn',
-    cacheDir: `${tmpdir()}/heroine-vite`,
+    cacheDir: `${tmpdir()}/studio-vite`,
     server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
     optimizeDeps: { noDiscovery: true, include: [] },
   });
   await server.listen();
-  const browser = await chromium.launch({
-    executablePath: '/usr/bin/chromium',
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
-  });
+  const browser = await launchBrowser();
   try {
     const page = await browser.newPage();
     page.on('pageerror', (error) => console.error(error));

@@ -1,19 +1,16 @@
-import { writeFileSync } from 'node:fs';
 import {
   type Accessor,
   type Document,
   Document as GltfDocument,
   Logger,
   type Node,
-  NodeIO,
 } from '@gltf-transform/core';
-import { ALL_EXTENSIONS, EXTMeshoptCompression } from '@gltf-transform/extensions';
-import { meshopt, prune, quantize } from '@gltf-transform/functions';
-import { MeshoptDecoder, MeshoptEncoder } from 'meshoptimizer';
+import { prune } from '@gltf-transform/functions';
 import { palette } from '../../heroine/make/colors';
 import { skinnedMesh } from '../../heroine/make/glb';
 import { smooth, subtract, type Vec } from '../../heroine/make/math';
 import type { Mesh } from '../../heroine/make/mesh';
+import { saveModel } from '../../heroine/make/saveModel';
 import type { Joints } from '../../heroine/make/skeleton';
 import colors from '../data/colors.json' with { type: 'json' };
 import { Face } from './face';
@@ -99,7 +96,8 @@ export async function writeProp(file: string, id: string, data: PropData, built:
   if (data.strip?.picture) await addPicture(document, skin);
   for (const [name, at] of Object.entries(data.points ?? {}))
     model.addChild(document.createNode(name).setTranslation(metres(at)));
-  return save(document, file, data.ordered);
+  await document.transform(prune({ keepLeaves: true, keepExtras: true }));
+  return saveModel(document, file, { position: 13, level: 'high', ordered: data.ordered });
 }
 
 const metres = (p: Vec): [number, number, number] => [p[0] / METRE, p[1] / METRE, p[2] / METRE];
@@ -132,23 +130,4 @@ function addMotions(document: Document, data: PropData, joints: Joints, nodes: R
       animation.addSampler(sampler).addChannel(channel.setSampler(sampler));
     }
   }
-}
-
-async function save(document: Document, file: string, ordered = false): Promise<number> {
-  await MeshoptEncoder.ready;
-  const bits = { quantizePosition: 13, quantizeNormal: 8, quantizeColor: 8, quantizeWeight: 8 };
-  await document.transform(prune({ keepLeaves: true, keepExtras: true }));
-  if (ordered) {
-    await document.transform(quantize(bits));
-    document
-      .createExtension(EXTMeshoptCompression)
-      .setRequired(true)
-      .setEncoderOptions({ method: EXTMeshoptCompression.EncoderMethod.QUANTIZE });
-  } else await document.transform(meshopt({ encoder: MeshoptEncoder, level: 'high', ...bits }));
-  const io = new NodeIO()
-    .registerExtensions(ALL_EXTENSIONS)
-    .registerDependencies({ 'meshopt.encoder': MeshoptEncoder, 'meshopt.decoder': MeshoptDecoder });
-  const bytes = await io.writeBinary(document);
-  writeFileSync(file, bytes);
-  return bytes.length;
 }

@@ -18,7 +18,7 @@ import {
 import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { decodeClip } from '../../../engine/clipFile';
-import { toon } from '../../heroine/show/toon';
+import { loadFigure } from '../../heroine/show/figure';
 import { drawFields } from '../../props/show/fields';
 
 export interface SetView {
@@ -96,31 +96,13 @@ async function loadSet(folder: string, [file, lightmap]: [string, string]): Prom
   return scene;
 }
 
-async function loadFigure(address: string): Promise<{ scene: Object3D; nodes: Map<string, Object3D> }> {
-  const { scene, parser } = await loader.loadAsync(address);
-  const nodes = new Map<string, Object3D>();
-  for (const [node, source] of parser.associations)
-    if ((node as Object3D).isObject3D && source?.nodes !== undefined)
-      nodes.set(parser.json.nodes[source.nodes].name, node as Object3D);
-  scene.traverse((node) => {
-    const mesh = node as Mesh;
-    if (!mesh.isMesh) return;
-    const surface = (mesh.material as Material).name;
-    mesh.geometry.setAttribute('tone', mesh.geometry.getAttribute('color'));
-    mesh.material = toon(surface, light);
-    mesh.frustumCulled = false;
-    mesh.renderOrder = surface === 'face' ? 5 : 1;
-  });
-  return { scene, nodes };
-}
-
 async function addHer(
   scene: Scene,
   { at, turn = 0, clip = 'idle-idle_01', time = 0 }: NonNullable<SetView['her']>,
 ) {
   const motion = decodeClip(await (await fetch(`/res/clip/${clip}.json`)).json());
   for (const part of ['zq_shenti', 'zq_lian', 'p11001', 'p12001', 'p13001']) {
-    const { scene: figure, nodes } = await loadFigure(`/res/model/heroine/${part}.glb`);
+    const { group: figure, nodes } = await loadFigure(`/res/model/heroine/${part}.glb`, light);
     const frame = (count: number) => Math.min(count - 1, Math.round((time / motion.seconds) * (count - 1)));
     for (const [name, values] of Object.entries(motion.rotations))
       nodes.get(name)?.quaternion.copy(new Quaternion().fromArray(values, frame(values.length / 4) * 4));
@@ -141,7 +123,7 @@ async function stage(folder: string, view: SetView): Promise<Scene> {
   }
   if (view.her) await addHer(scene, view.her);
   for (const { model, at, turn = 0 } of view.props ?? []) {
-    const { scene: prop } = await loadFigure(`/res/model/${model}.glb`);
+    const { group: prop } = await loadFigure(`/res/model/${model}.glb`, light);
     prop.position.fromArray(at);
     prop.rotation.y = MathUtils.degToRad(turn);
     scene.add(prop);

@@ -1,4 +1,4 @@
-import { Image, type Node2D } from '../../../engine/2d';
+import type { Image, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
 import { CustomTween } from '../../../script/qzframework/customTween';
@@ -7,7 +7,7 @@ import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../../script/qzframework/view/mgrTip';
 import { stagePointOf } from '../../../script/qzframework/view/viewModels';
 import { mgrAd } from '../../platform/mgrAd';
-import { mgrPart } from '../../wardrobe/mgrPart';
+import { addPartTags } from '../../wardrobe/partTags';
 import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
 import { BONUS_EVENT, GotDialog } from './gotDialog';
@@ -71,17 +71,8 @@ export class vGotPartDialog extends GotDialog {
     const part = mgrCfg.get_from_part_db(this.context.itemId)!;
     loadImg(this.spritePartIconIcon, part.icon);
     this.labelName.text = part.name;
-    for (const { icon } of mgrPart.getRecommendTagsByPartId(part.id)) this.addTag(icon);
+    addPartTags(this.boxTags, part.id, TAG_SIZE);
     this.spriteLevel.addChild(new vStarLevelItem({})).fillByData(part.level);
-  }
-
-  private addTag(icon: string): void {
-    const tag = this.boxTags.addChild(new Image());
-    tag.size(TAG_SIZE, TAG_SIZE);
-    tag.anchorX = 0.5;
-    tag.anchorY = 0.5;
-    tag.y = this.boxTags.height / 2;
-    loadImg(tag, icon);
   }
 
   protected override canOfferVideo(): boolean {

@@ -1,0 +1,19 @@
+import type { Browser } from 'playwright-core';
+import type { ViteDevServer } from 'vite';
+import { afterAll, beforeAll } from 'vitest';
+import { launchBrowser, serveProject } from '../dev/browser';
+
+/** A browser and the served project for all tests of a file; both are there once its tests run. */
+export function usePlayground(): { browser: Browser; url: string } {
+  const playground = {} as { browser: Browser; url: string };
+  let server: ViteDevServer;
+  beforeAll(async () => {
+    ({ server, url: playground.url } = await serveProject());
+    playground.browser = await launchBrowser();
+  });
+  afterAll(async () => {
+    await playground.browser?.close();
+    await server?.close();
+  });
+  return playground;
+}
