@@ -46,6 +46,7 @@ export function freshGame(managers: (typeof Manager)[], record: object = {}) {
       shown.push([name, ...args]);
     });
   }
+  vi.spyOn(mgrDirector, 'hasView').mockReturnValue(true);
   vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(false);
   vi.spyOn(mgrGuide, 'isAllGuideFinished').mockReturnValue(true);
 

@@ -189,6 +189,7 @@ export class mgrRole extends Manager {
   // ---- the golden egg
 
   static tryShowGoldEgg(): void {
+    if (!mgrDirector.hasView('vSmashEggConfirmDialog')) return;
     const now = time();
     if (!isOneDay(mgrRole.lastEggTime, now)) {
       mgrRole.todayEggCount = 0;

@@ -50,10 +50,11 @@ export class mgrAdExtract {
     return { candidates, winner, partId };
   }
 
-  /** Every settlement ends with an offer: the lottery while there is something to win, else the golden egg. */
+  /** Settlements and gift boxes end with an offer: the lottery while there is something to win, else the golden egg. */
   static offerAfterSettlement(): void {
     const canDraw = !mgrAdExtract.isAllFisished() && mgrAd.preCheckCanTriggerAdEvent('ad_free_extract_part');
-    if (canDraw) mgrDirector.openDialog('vAdFreeExtractDialog');
+    if (canDraw && mgrDirector.hasView('vAdFreeExtractDialog'))
+      mgrDirector.openDialog('vAdFreeExtractDialog');
     else mgrRole.tryShowGoldEgg();
   }
 }

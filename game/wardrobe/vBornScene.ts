@@ -3,7 +3,6 @@ import { Color, type Node3D, Vector3 } from '../../engine/3d';
 import { Ease } from '../../engine/core';
 import { ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { Const } from '../../script/qzframework/const';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
@@ -250,7 +249,7 @@ export class vBornScene extends SceneBase {
     this.buttonInteraction.enabled = false;
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vBornScene.clickButtonInteraction' });
     // A game without its dance hall goes on at the hub.
-    const next = Const.require?.requireModule('vDanceScene') ? 'vDanceScene' : 'vHubScene';
+    const next = mgrDirector.hasView('vDanceScene') ? 'vDanceScene' : 'vHubScene';
     mgrDirector.warpSceneWidthEffect(next);
     // Where the change was refused she can ask again.
     this.buttonInteraction.enabled = mgrDirector.__loadingSceneName !== next;

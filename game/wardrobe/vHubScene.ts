@@ -322,7 +322,7 @@ export class vHubScene extends HubControls {
     mgrGuide.registerGuideNode('vHubScene.buttonSynthetise', this.buttonSynthetise.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonStage', this.buttonStage.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonTask', this.buttonTask.__node);
-    const bPlayable = TUTORIAL_VIEWS.every(moduleOf);
+    const bPlayable = TUTORIAL_VIEWS.every(mgrDirector.hasView);
     if (bPlayable && !mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
   }
 
@@ -332,12 +332,12 @@ export class vHubScene extends HubControls {
     if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;
     const trySign = () => {
       // What comes by itself must not answer that it is missing.
-      const bCanSign = mgrSign.getBadgeCout() > 0 && !!moduleOf('vSignDialog');
+      const bCanSign = mgrSign.getBadgeCout() > 0 && mgrDirector.hasView('vSignDialog');
       if (bCanSign) mgrDirector.openDialog('vSignDialog');
       return bCanSign;
     };
     const [, income] = mgrOfflineReward.getOfflineReward();
-    if (income > 0 && moduleOf('vOfflineDialog')) {
+    if (income > 0 && mgrDirector.hasView('vOfflineDialog')) {
       const waitForDialogs = (timer: Timer) => {
         if (DialogBase.ShowingDialog.length > 0) return;
         timer.stop();

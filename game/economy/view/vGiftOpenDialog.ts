@@ -6,11 +6,8 @@ import { mgrSound } from '../../../script/qzframework/mgrSound';
 import { Timer } from '../../../script/qzframework/timer';
 import { center } from '../../../script/qzframework/tools/placement';
 import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
-import { mgrAd } from '../../platform/mgrAd';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
-import { mgrRole } from '../mgrRole';
 
 const SOUND_GIFT = 104;
 /** Seconds after which the gift counts as open although its figure has not said so. */
@@ -41,14 +38,7 @@ export class vGiftOpenDialog extends DialogBase {
     mgrSound.play(SOUND_GIFT);
     this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.boxAnchor);
     mgrGuide.registerGuideNode('vGiftOpenDialog.buttonGift', this.boxAnchor);
-    this.offerMore();
-  }
-
-  /** The moment for another chance: a draw of clothes for a video, or perhaps the golden egg. */
-  private offerMore(): void {
-    if (!mgrAdExtract.isAllFisished() && mgrAd.preCheckCanTriggerAdEvent('ad_free_extract_part'))
-      mgrDirector.openDialog('vAdFreeExtractDialog');
-    else mgrRole.tryShowGoldEgg();
+    mgrAdExtract.offerAfterSettlement();
   }
 
   private onTap(): void {

@@ -240,6 +240,11 @@ export class mgrDirector extends Manager {
 
   // ---- dialogs
 
+  /** Whether a view exists: what opens by itself stays away in silence, only a tap gets an answer. */
+  static hasView(name: string): boolean {
+    return Boolean(viewClass(name));
+  }
+
   static openDialog(dialogName: string, given?: ViewContext, bImmediately = false): DialogBase | undefined {
     const DialogClass = viewClass(dialogName);
     if (!DialogClass) {

@@ -292,7 +292,8 @@ export class mgrTip extends Manager {
 
   /** Offers to share the recorded video; calls back at once where that can't be. */
   static showVideoShareDialog(texture2d?: Texture2D | null, endCallback?: () => void): void {
-    if (neighbours.mgrChannel?.canUseVideoRecord() && !mgrGuide.isGuiding()) {
+    const canShare = neighbours.mgrChannel?.canUseVideoRecord() && !mgrGuide.isGuiding();
+    if (canShare && mgrDirector.hasView('vVideoShareDialog')) {
       const context = { texture2d, fOnCancle: endCallback, fOnSure: endCallback };
       mgrDirector.openDialog('vVideoShareDialog', context);
     } else endCallback?.();
