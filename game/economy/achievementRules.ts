@@ -41,8 +41,8 @@ export const E_ACHIEVEMENT_TYPE = {
   levelUp: 32,
 } as const;
 
-/** The count after a message of the kind; the old count when the message doesn't concern the goal. */
-type CountRule = (payload: any, goal: AchievementRow, count: number) => number;
+/** The count after a message of the kind; nothing for a message that the whole kind passes over. */
+type CountRule = (payload: any, goal: AchievementRow, count: number) => number | undefined;
 
 const KIND = E_ACHIEVEMENT_TYPE;
 const next: CountRule = (_payload, _goal, count) => count + 1;
@@ -52,8 +52,10 @@ const COUNT_RULES: Record<number, CountRule> = {
   [KIND.stageRating]: ({ stageId, rating }, { data1, data2 }, count) =>
     stageId === data1 && rating >= data2 ? 1 : count,
   [KIND.hubtouch]: ({ pos }, { data1 }, count) => (pos === data1 ? count + 1 : count),
-  [KIND.consumeItem]: ({ itemId, amountDelta }, { data1 }, count) =>
-    itemId === data1 && amountDelta < 0 ? count - amountDelta : count,
+  [KIND.consumeItem]: ({ itemId, amountDelta }, { data1 }, count) => {
+    if (amountDelta > 0) return undefined;
+    return itemId === data1 ? count - amountDelta : count;
+  },
   [KIND.watchAd]: ({ adEventId }, _goal, count) =>
     mgrCfg.get_from_ad_event_db(adEventId, 'type') === 'video' ? count + 1 : count,
   [KIND.unlockItem]: ({ itemId, amountDelta }, { customData }, count) =>
@@ -61,8 +63,8 @@ const COUNT_RULES: Record<number, CountRule> = {
   [KIND.gotItem]: ({ itemId, amountDelta }, { data1 }, count) =>
     itemId === data1 ? count + amountDelta : count,
   [KIND.buyFood]: ({ itemId, amount }, { data1 }, count) => (itemId === data1 ? count + amount : count),
-  [KIND.synthetiseTypeCount]: ({ type }, { data1 }, count) => (type === data1 ? count + 1 : count),
-  [KIND.synthetiseTypeLevel]: ({ type, level }, { data1 }, count) => (type === data1 ? level : count),
+  [KIND.synthetiseTypeCount]: ({ type }, { data1 }, count) => (type === data1 ? count + 1 : undefined),
+  [KIND.synthetiseTypeLevel]: ({ type, level }, { data1 }) => (type === data1 ? level : undefined),
   [KIND.danceChallengeScore]: ({ score }, _goal, count) => count + score,
   [KIND.levelUp]: ({ level }) => level,
 };

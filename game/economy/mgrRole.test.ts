@@ -127,6 +127,6 @@ test('a photo is there after a restart; one that finds no room leaves the old on
     if (text.length > 1000) throw new DOMException('full', 'QuotaExceededError');
     setItem(key, text);
   });
-  mgrRole.savePhoto('roomphoto', make(new Uint8Array(8), 1, 2));
+  expect(mgrRole.savePhoto('roomphoto', make(new Uint8Array(8), 1, 2))).toBe(false);
   expect(storage.getItem('roomphoto')).toBe(stored);
 });

@@ -213,11 +213,12 @@ export class mgrRole extends Manager {
 
   // ---- photos
 
-  static savePhoto(key: string, texture: Texture2D): void {
+  /** False when the device has no room: the photo is there until the game ends. */
+  static savePhoto(key: string, texture: Texture2D): boolean {
     const photo = { width: texture.width, height: texture.height, base65Str: encodeTexture(texture) };
     mgrRole.photoTextures.set(key, texture);
     mgrRole.photos.set(key, photo);
-    writePhoto(key, photo);
+    return writePhoto(key, photo);
   }
 
   static getPhoto(key: string): SavedPhoto | undefined {

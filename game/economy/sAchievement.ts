@@ -51,7 +51,7 @@ export class sAchievement {
   private onDeed(payload: unknown): void {
     if (this.state !== AchievementState.unlocked) return;
     const count = getCountRule(this.template.targetType)(payload, this.template, this.count);
-    if (count === this.count) return;
+    if (count === undefined) return;
     this.count = count;
     if (this.count >= this.maxCount) this.finish();
     mgrAchievement.saveRecord();

@@ -8,6 +8,7 @@ import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { ChannelInfo } from './channelInfo';
+import { readGoods } from './goods';
 import { mgrCop } from './mgrCop';
 import { mgrSdk } from './mgrSdk';
 
@@ -266,14 +267,15 @@ export class mgrChannel extends ChannelInfo {
 
   // ---- other games
 
-  private static onMsgJumpOtherGameRewardResult(e: { rewards?: [itemId: number, count: number][] }): void {
+  private static onMsgJumpOtherGameRewardResult(e: { rewards?: [itemId: unknown, count: unknown][] }): void {
     const [reward] = e.rewards ?? [];
     if (!reward) {
       console.error('onMsgJumpOtherGameRewardResult no rewards:', e.rewards);
       return;
     }
-    const [itemId, count] = reward;
-    mgrPlayer.addItemAmount(itemId, count, '激励互推');
-    mgrTip.addGotItemTip(itemId, count);
+    const goods = readGoods(...reward);
+    if (!goods) return;
+    mgrPlayer.addItemAmount(goods.itemId, goods.amount, '激励互推');
+    mgrTip.addGotItemTip(goods.itemId, goods.amount);
   }
 }

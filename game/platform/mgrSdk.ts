@@ -1,5 +1,4 @@
 import { host } from '../../engine/core/host';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { Const } from '../../script/qzframework/const';
 import { mgrRecord } from '../../script/qzframework/mgrRecord';
 import { mgrSound } from '../../script/qzframework/mgrSound';
@@ -8,6 +7,7 @@ import type { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
+import { readGoods } from './goods';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
 import { mgrNative } from './mgrNative';
@@ -170,7 +170,8 @@ export class mgrSdk extends SdkStatistics {
     mgrTip.closeWaitingDialog();
     if (data.message) mgrTip.showMsgTip(data.message);
     if (!isSuccessful(data)) return;
-    const items = readGoods(data.data);
+    const entries: any[] = Array.isArray(data.data) ? data.data : [];
+    const items = entries.flatMap((entry) => readGoods(entry?.goodsid, entry?.count) ?? []);
     for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, 'cdk');
     mgrSdk.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });
   }
@@ -203,16 +204,4 @@ export class mgrSdk extends SdkStatistics {
     const dialog = mgrTip.alertPrompt2('提示', '是否退出游戏', '取消', '退出游戏', forget, leave);
     mgrSdk.__back_prompt_dialog = dialog ?? null;
   }
-}
-
-/** Goods that a server names: only known items, in whole amounts above 0. */
-function readGoods(data: unknown): { itemId: number; amount: number }[] {
-  const goods: { goodsid?: unknown; count?: unknown }[] = Array.isArray(data) ? data : [];
-  return goods
-    .map((entry) => ({ itemId: Number(entry?.goodsid), amount: Number(entry?.count) }))
-    .filter(({ itemId, amount }) => {
-      const isRight = mgrCfg.get_from_item_template_db(itemId) && Number.isSafeInteger(amount) && amount > 0;
-      if (!isRight) console.warn('[warn] mgrSdk: goods refused', itemId, amount);
-      return isRight;
-    });
 }

@@ -281,8 +281,8 @@ test('sound that several have paused comes back with the last of them', () => {
   expect(sound.musicVolume).toBe(1);
 });
 
-test('a gift code pays known items in whole amounts', () => {
-  play();
+test('gift codes and visits to other games pay known items in whole amounts', () => {
+  const game = play();
   const before = mgrPlayer.getItemAmount(GOLD);
   const data = [
     { goodsid: 2, count: '100' },
@@ -294,4 +294,10 @@ test('a gift code pays known items in whole amounts', () => {
   mgrSdk.dispatchCmd('/c/useCdkey', { code: 1, data, message: '好' });
   mgrSdk.dispatchCmd('/c/useCdkey', { code: 1 });
   expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 100);
+  game.takeShown();
+  for (const reward of [[2, '30'], [2, -5], [987654, 1], null]) {
+    mgrSdk.dispatchCmd('/c/jumpOtherGameRewardResult', { code: 1, rewards: [reward] });
+  }
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + 130);
+  expect(game.takeShown()).toEqual([['addGotItemTip', GOLD, 30]]);
 });

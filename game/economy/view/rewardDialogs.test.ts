@@ -8,6 +8,7 @@ import { QZSkeleton } from '../../../script/qzframework/component/QZSkeleton';
 import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
 import { Const } from '../../../script/qzframework/const';
 import { useDrawing } from '../../../script/qzframework/drawing';
+import { mgrSound } from '../../../script/qzframework/mgrSound';
 import { frameworkViews } from '../../../script/qzframework/view/frameworkViews';
 import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
 import { mgrTip } from '../../../script/qzframework/view/mgrTip';
@@ -160,7 +161,10 @@ it('a new level is celebrated and paid once, even when the heroine never comes',
   while (mgrRole.level < 3) mgrPlayer.addItemAmount(EXP, 10, 'test');
   mgrRole.tryUpgradeLevel();
   const dialog = vRoleLevelUpDialog.instance!;
-  game.wait(25);
+  game.wait(2);
+  expect(mgrSound.getEffectVolume()).toBe(1); // the fanfare is heard
+  game.wait(23);
+  expect(mgrSound.getEffectVolume()).toBe(0);
   expect([dialog.labelLevel.text, dialog.buttonGet.__node.scaleX]).toEqual(['3', 1]);
   const gold = mgrPlayer.getItemAmount(GOLD);
   press(dialog.buttonGet);
@@ -169,4 +173,5 @@ it('a new level is celebrated and paid once, even when the heroine never comes',
   expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + reward);
   game.wait(1);
   expect(vRoleLevelUpDialog.instance).toBeNull();
+  expect(mgrSound.getEffectVolume()).toBe(1);
 });

@@ -23,6 +23,8 @@ import { vRoleLevelUpRewardItem } from './vRoleLevelUpRewardItem';
 
 const ROUTER = 'vRoleLevelUpDialog';
 const SOUND_LEVEL_UP = 107;
+/** Seconds until the fanfare has died away. */
+const FANFARE_SECONDS = 2.5;
 /** Behind the heroine, whose scene stands at -1. */
 const BEHIND = -3;
 const PANEL_WAY = 768;
@@ -84,8 +86,9 @@ export class vRoleLevelUpDialog extends DialogBase {
 
   override onOpened(): void {
     if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo('start');
-    mgrSound.pauseEffect(ROUTER);
     mgrSound.play(SOUND_LEVEL_UP);
+    // A pause silences what sounds already too, so the fanfare comes first.
+    Timer.callLater(FANFARE_SECONDS, () => mgrSound.pauseEffect(ROUTER), this);
     this.buttonGet.fOnClick = () => this.onTouchButtonGet();
     this.fadeIn();
   }
