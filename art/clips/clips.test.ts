@@ -15,7 +15,8 @@ const steps = Object.keys(bodyClips).filter((id) => bodyClips[id]!.dance);
 test('every clip of the heroine that the game names is there', () => {
   const named = (part: object): string[] =>
     Object.values(part).flatMap((value) => (typeof value === 'string' ? value : named(value)));
-  const missing = named(ANIMATION_ID).filter((id) => !id.startsWith('mon01') && !clipIds.includes(id));
+  const { monster: _, ...hers } = ANIMATION_ID;
+  const missing = named(hers).filter((id) => !clipIds.includes(id));
   expect(missing).toEqual([]);
 });
 

@@ -18,9 +18,12 @@ export function rows<Name extends TableName>(name: Name): Row<Name>[] {
 const leaves = (ids: object): string[] =>
   Object.values(ids).flatMap((id) => (typeof id === 'string' ? id : leaves(id)));
 
+/** Monsters bring their clips along inside their models. */
+const { monster: _, ...HER_ANIMATIONS } = ANIMATION_ID;
+
 /** Rows that code asks for by an id of its own. */
 const NAMED_BY_CODE: [TableName, Key[]][] = [
-  ['animation_db', leaves(ANIMATION_ID)],
+  ['animation_db', leaves(HER_ANIMATIONS)],
   ['model_db', [...leaves(MODEL_ID), 'fairy_001_toufa', 'fairy_001_yifu', 'eff_ui_xsyd_staic', 'addbutton']],
   ['scene_db', leaves(SCENE_ID)],
   ['light_map', leaves(LIGHT_MAP)],

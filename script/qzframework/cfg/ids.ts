@@ -1,4 +1,4 @@
-/** What the heroine, monsters and her face play, by role. Each is a row of `animation_db`. */
+/** What the heroine, her face and monsters play, by role: rows of `animation_db`, or clips inside the monsters' models. */
 export const ANIMATION_ID = {
   hub_come: 'pose_zjm_come-come01',
   idle: 'idle-idle_01',
