@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { afterAll, expect, it, vi } from 'vitest';
+import { registerClass, Script } from '../core';
 import { frameOf } from './atlasMap';
 import { buildScene, Image, type Node2D, type Template, useAtlasMap, useStyles, useTemplates } from './index';
 
@@ -9,6 +10,7 @@ const templates: Record<string, Template> = read('ui/templates.json');
 useAtlasMap(read('fileconfig.json'));
 useStyles(read('ui/styles.json'));
 useTemplates(templates);
+for (const name of ['Arrive', 'Turn']) registerClass(`script/qzframework/component/${name}`, Script);
 
 const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
 afterAll(() => warn.mockRestore());

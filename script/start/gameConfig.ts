@@ -1,5 +1,7 @@
 import { registerClass } from '../../engine/core';
+import { Arrive } from '../qzframework/component/Arrive';
 import { CustomLayout } from '../qzframework/component/CustomLayout';
+import { Turn } from '../qzframework/component/Turn';
 import { Start } from './start';
 
 /** How the engine starts. */
@@ -22,5 +24,7 @@ export class GameConfig {
   static init(): void {
     registerClass('Start', Start);
     registerClass('script/qzframework/component/CustomLayout', CustomLayout);
+    registerClass('script/qzframework/component/Arrive', Arrive);
+    registerClass('script/qzframework/component/Turn', Turn);
   }
 }

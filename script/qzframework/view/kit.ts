@@ -1,0 +1,41 @@
+import type { Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import { CustomTween } from '../customTween';
+
+/** How the templates of the interface kit move and change, so that every screen does it alike. */
+
+const RISE = 12;
+const STAR_MS = 260;
+
+/** Shows one of a row of `tab`s, or of `side`s, as chosen. */
+export function chooseTab(tabs: readonly Node2D[], chosen: number): void {
+  for (const [index, tab] of tabs.entries()) {
+    const isChosen = index === chosen;
+    const on = tab.getChildByName('on')!;
+    const rises = isChosen && !on.visible;
+    on.visible = isChosen;
+    tab.getChildByName('off')!.visible = !isChosen;
+    // A page has z 1: the chosen tab grows out of it, the others stand behind.
+    tab.zOrder = isChosen ? 2 : 0;
+    if (!rises) continue;
+    on.y = RISE;
+    CustomTween.to(on, { y: 0 }, 160, Ease.backOut).start();
+  }
+}
+
+/** Lets the first `won` stars of a `stars` node land, one after another; `onLanded` hears each. */
+export function landStars(stars: Node2D, won: number, onLanded?: (star: number) => void): void {
+  for (const [index, star] of stars.children.entries()) {
+    const on = star.getChildByName('on')!;
+    on.visible = false;
+    if (index >= won) continue;
+    CustomTween.delayTime(on, index * STAR_MS)
+      .callback(() => {
+        on.visible = true;
+        on.scale(2.2);
+      })
+      .to({ scaleX: 1, scaleY: 1 }, STAR_MS, Ease.backOut)
+      .callback(() => onLanded?.(index + 1))
+      .start();
+  }
+}
