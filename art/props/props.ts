@@ -16,7 +16,7 @@ interface Prop {
 export const shapes = read<Shapes>('shapes');
 
 /** What every monster has; its own file changes and adds. */
-const common = read<Pick<Required<PropData>, 'bones' | 'motions' | 'size'>>('monster');
+const common = read<Pick<Required<PropData>, 'bones' | 'motions' | 'size' | 'light' | 'detail'>>('monster');
 
 function mapMotions(motions: Record<string, Motion>, swing: Record<string, number>): Record<string, Motion> {
   const scaled = ([channel, keys]: [string, number[][]]): [string, number[][]] => {
@@ -43,6 +43,8 @@ function monsters(): Prop[] {
         bones: { ...common.bones, ...own.bones },
         motions: { ...mapMotions(common.motions, own.swing ?? {}), ...own.motions },
         size: common.size,
+        light: common.light,
+        detail: common.detail,
       };
       return { id, folder: 'monster', data };
     });

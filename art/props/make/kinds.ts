@@ -114,8 +114,13 @@ export interface PropData {
   /** Surface that the toon material reads: cloth, shiny or hair. */
   surface?: 'cloth' | 'shiny';
   triangles?: number;
-  /** Light painted into the colours: `soft` for what the game lights itself, `full` for what it shows as it is. */
-  light?: 'soft' | 'full' | 'none';
+  /** Factor for the columns and rows of its pieces, and for its triangles accordingly. */
+  detail?: number;
+  /**
+   * Light painted into the colours: `soft` for what the game lights itself, `full` for what it shows as it is,
+   * `round` for what also turns its back to the sun.
+   */
+  light?: 'soft' | 'round' | 'full' | 'none';
   /** Bones: parent and place. Without any, the model is a plain mesh. */
   bones?: Record<string, [parent: string, ...at: number[]]>;
   /** Empty nodes after the mesh, where the game places effects. */

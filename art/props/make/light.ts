@@ -7,12 +7,14 @@ const SUN = unit([-0.35, 0.75, 0.55]);
 const SHADE: Vec = [0.8, 0.72, 0.93];
 const FOOT: Vec = [0.84, 0.74, 0.9];
 
-/** How strongly the sun's side is told from the other one. */
-const STRENGTH = { soft: 0.45, full: 1, none: 0 };
+/** How strongly the sun's side is told from the other one; `round` also lets its middle shine. */
+const STRENGTH = { soft: 0.45, round: 0.8, full: 1, none: 0 };
+const SHINE = 0.22;
 
 /**
  * Paints light into the colours: a darker foot, and a side that looks away from the sun. `soft` is for models that
- * the game lights itself, `full` for those that it shows as they are.
+ * the game lights itself, `full` for those that it shows as they are, `round` for those that also stand with their
+ * back to the game's sun.
  */
 export function paintLight(mesh: Mesh, light: keyof typeof STRENGTH): void {
   if (light === 'none') return;
@@ -21,8 +23,9 @@ export function paintLight(mesh: Mesh, light: keyof typeof STRENGTH): void {
   mesh.colors = mesh.colors.map((color, i) => {
     const foot = clamp(0.4 - (0.8 * (heights[i] - low)) / (high - low || 1)) * 0.8;
     const away = clamp(0.62 - dot(mesh.normals[i], SUN) * 0.75) * STRENGTH[light];
+    const shine = light === 'round' ? SHINE * clamp((dot(mesh.normals[i], SUN) - 0.55) / 0.45) ** 1.5 : 0;
     return color.map((value, k) =>
-      k === 3 ? value : value * lerp(1, FOOT[k], foot) * lerp(1, SHADE[k], away),
+      k === 3 ? value : lerp(value * lerp(1, FOOT[k], foot) * lerp(1, SHADE[k], away), 1, shine),
     );
   });
 }

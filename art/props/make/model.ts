@@ -33,10 +33,11 @@ export async function buildProp(data: PropData, shapes: Shapes): Promise<Built> 
   const paint = palette('rose', { ...colors, ...data.colors });
   const joints: Joints = {};
   for (const [name, [parent, ...at]] of Object.entries(data.bones ?? {})) joints[name] = { parent, at };
-  const mesh = await makeAll(data.pieces, { paint, bone: data.bones?.body ? 'body' : ROOT, shapes });
+  const { detail = 1 } = data;
+  const mesh = await makeAll(data.pieces, { paint, bone: data.bones?.body ? 'body' : ROOT, shapes, detail });
   if (data.strip) mesh.append(strip(data.strip, paint));
   mendNormals(mesh);
-  if (!data.ordered) await mesh.simplify(data.triangles ?? 900);
+  if (!data.ordered) await mesh.simplify((data.triangles ?? 900) * detail ** 2);
   paintLight(mesh, data.light ?? 'soft');
   if (data.bend) bend(mesh, data.bend);
   if (data.face) {

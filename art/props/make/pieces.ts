@@ -27,6 +27,8 @@ export interface Bench {
   paint: Paint;
   bone: string;
   shapes: Shapes;
+  /** Factor for columns and rows: above 1 for what comes close to the camera. */
+  detail?: number;
 }
 
 const halves = (r: number | Vec): Vec => (typeof r === 'number' ? [r, r, r] : r);
@@ -185,6 +187,15 @@ async function gathering(piece: Gathering, bench: Bench): Promise<Mesh> {
 
 const NOTHING = new Mesh();
 
+function finer<Kind extends Piece>(piece: Kind, detail = 1): Kind {
+  const { columns, rows } = piece;
+  return {
+    ...piece,
+    ...(columns ? { columns: Math.round(columns * detail) } : {}),
+    ...(rows ? { rows: Math.round(rows * detail) } : {}),
+  };
+}
+
 async function makeOne(piece: Piece, bench: Bench): Promise<Mesh> {
   if (piece.is === 'solid') return solid(piece, bench);
   if (piece.is === 'box') return box(piece, bench);
@@ -207,7 +218,7 @@ async function makeOne(piece: Piece, bench: Bench): Promise<Mesh> {
 export async function makeAll(pieces: Piece[], bench: Bench): Promise<Mesh> {
   const mesh = new Mesh();
   for (const piece of pieces) {
-    const made = await makeOne(piece, { ...bench, bone: piece.bone ?? bench.bone });
+    const made = await makeOne(finer(piece, bench.detail), { ...bench, bone: piece.bone ?? bench.bone });
     mesh.append(made);
     if (piece.mirror) mesh.append(made.mirrored());
   }

@@ -30,6 +30,8 @@ export interface PropView {
   tall: number;
   /** Without light, as the game shows models that it gives no material of its own. */
   plain?: boolean;
+  /** Where the sun stands, seen by the camera. */
+  sun?: number[];
 }
 
 export interface PropOrder {
@@ -39,6 +41,7 @@ export interface PropOrder {
 }
 
 const FIELD_OF_VIEW = 24;
+const SUN = [0.32, 0.5, 0.9];
 const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
 const light = new Vector3();
 
@@ -59,7 +62,13 @@ async function stage(view: PropView): Promise<Scene> {
       });
     else {
       mesh.geometry.setAttribute('tone', mesh.geometry.getAttribute('color'));
-      mesh.material = toon((mesh.material as Material).name, light);
+      const surface = toon((mesh.material as Material).name, light);
+      // In a fight monsters wear a material that can dissolve: it has no shine of its own.
+      if (view.model.startsWith('monster/')) {
+        surface.uniforms.tint.value = 0.22;
+        surface.uniforms.rim.value = surface.uniforms.gloss.value = 0;
+      }
+      mesh.material = surface;
     }
     mesh.frustumCulled = false;
   });
@@ -89,7 +98,10 @@ const draw = (order: PropOrder) =>
     const scene = await stage(view);
     scene.background = new Color().setStyle('#ffeedd', LinearSRGBColorSpace);
     const camera = cameraOf(view, shape);
-    light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
+    light
+      .fromArray(view.sun ?? SUN)
+      .normalize()
+      .transformDirection(camera.matrixWorldInverse);
     return { scene, camera };
   });
 

@@ -50,7 +50,8 @@ void main() {
   vec3 n = normalize(v_Normal + vec3(0.0, 0.0001, 0.0));
   if (!gl_FrontFacing) n = -n;
   float sun = max(dot(n, -normalize(u_SunLight.direction)), 0.0);
-  float shade = clamp((0.505 - sun) / 0.11, 0.0, 1.0) * 0.5;
+  // Little: light is painted on monsters already, and they also stand with their backs to the sun.
+  float shade = clamp((0.505 - sun) / 0.11, 0.0, 1.0) * 0.22;
   c.rgb *= mix(vec3(1.0), vec3(0.666, 0.654, 1.0), shade);
   c.rgb = lit(c.rgb * u_AlbedoIntensity, v_World, 0.1);
   float ember = clamp(1.0 - (noise - burnt) / 0.07, 0.0, 1.0) * step(-2.8, u_BurnFactor);
