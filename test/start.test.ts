@@ -26,6 +26,19 @@ const untilDialogs = (isRight: (open: string[]) => boolean) =>
 /** No save server runs here, and what a test breaks on purpose is no fault. */
 const faults = () => errors.filter((text) => !/:8081|Failed to load resource/.test(text));
 
+/** Writes down how far the bar was filled, step by step; the answer reads it. A text: the page imports itself. */
+async function watchBar(): Promise<() => Promise<number[]>> {
+  await page.evaluate(`import('/script/start/vLoadingScene.ts').then(({ vLoadingScene: { prototype } }) => {
+    const { updateProgress } = prototype;
+    window.filled = [];
+    prototype.updateProgress = function () {
+      updateProgress.call(this);
+      window.filled.push(this.fakeProgress);
+    };
+  })`);
+  return () => page.evaluate('window.filled');
+}
+
 /** Every resource of the game passes here; the code does not. */
 const onResources = (handle: (route: Route) => unknown) => page.route(/\/res\/|url_path/, handle);
 
@@ -33,9 +46,12 @@ describe('a new player', () => {
   it('sees the loading scene fill, then the first scene, also on a slow network', async () => {
     await onResources((route) => setTimeout(() => route.continue(), 300));
     await page.goto(playground.url);
-    await untilScene('vLoadingScene');
-    expect(await page.evaluate(() => window.twirlvale.rect('CC_boxProgress'))).toMatchObject({ width: 540 });
+    const readBar = await watchBar();
     await untilScene('vBornScene');
+    const filled = await readBar();
+    expect(filled).toEqual(filled.toSorted((a, b) => a - b));
+    expect(filled[0]).toBeLessThan(0.5);
+    expect(filled.at(-1)).toBeGreaterThan(0.98);
     expect(faults()).toEqual([]);
   });
 

@@ -11,6 +11,7 @@ import { MODEL_ID } from '../qzframework/cfg/ids';
 import { mgrCfg } from '../qzframework/cfg/mgrCfg';
 import { QZSkeleton } from '../qzframework/component/QZSkeleton';
 import { ScaleButton } from '../qzframework/component/ScaleButton';
+import { Const } from '../qzframework/const';
 import { Layout } from '../qzframework/layout';
 import { Manager } from '../qzframework/manager';
 import { mgrLoader } from '../qzframework/mgrLoader';
@@ -69,9 +70,26 @@ export class vLoadingScene extends SceneBase {
   /** What the first screens want but nothing here waits for. */
   private loadBehind(): void {
     void loadFontGroup('game');
-    // The prompt tells the player when the network is gone, so its pictures have to come before that.
-    const askForPictures = (file: SceneFile) => buildScene(file).destroy();
-    mgrLoader.Load2dRes('dialog/vPromptDialog', 'prefab', this, askForPictures);
+    // The prompt tells the player when the network is gone, so it has to be there before that.
+    this.fetchView('dialog/vPromptDialog');
+  }
+
+  /** Loads a view's file and asks for its pictures. */
+  private fetchView(sourceName: string): void {
+    mgrLoader.Load2dRes<SceneFile>(sourceName, 'prefab', this, (file) => buildScene(file).destroy());
+  }
+
+  /** The next scene's files come while the first models warm up: that shortens the wait behind the curtain. */
+  private fetchNextScene(): void {
+    this.fetchView('node/vWarpSceneNodeWhite');
+    this.fetchView(`scene/${this.nextScene}`);
+    const scene: SceneBase = Const.require!.requireModule(this.nextScene).prototype;
+    mgrLoader.batchLoadResources(scene.getPreLoadModelIds(), scene.getPreLoadAnimationIds(), () => {});
+  }
+
+  /** Her birth, once in her life; the hub ever after. */
+  private get nextScene(): 'vBornScene' | 'vHubScene' {
+    return neighbours.mgrRole?.isBorned() ? 'vHubScene' : 'vBornScene';
   }
 
   private beginLoading(): void {
@@ -116,6 +134,7 @@ export class vLoadingScene extends SceneBase {
     this.__importAllManager();
     Manager.loadAllManagers(done);
     ScaleButton.setSoundPlayId(CLICK_SOUND);
+    this.fetchNextScene();
   }
 
   private __importAllManager(): void {
@@ -159,7 +178,7 @@ export class vLoadingScene extends SceneBase {
       // A page that may not open plain sockets plays all the same.
       console.log('链接存档服务器失败!', String(error));
     }
-    if (neighbours.mgrRole?.isBorned()) {
+    if (this.nextScene === 'vHubScene') {
       mgrDirector.warpSceneWidthEffectWhite('vHubScene', { bFromLoading: true });
     } else {
       mgrDirector.warpSceneWidthEffectWhite('vBornScene');

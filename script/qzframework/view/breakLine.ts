@@ -4,7 +4,7 @@ export function breakLine(text: string, row: number): string {
   const endsAfter = (signs: RegExp) =>
     [...text.matchAll(signs)].map((match) => match.index + match[0].length);
   const sentences = endsAfter(/[。！？…]+(?=.)/g);
-  const ends = sentences.length > 0 ? sentences : endsAfter(/[，：]+(?=.)/g);
+  const ends = sentences.length > 0 ? sentences : endsAfter(/([，：]+|, )(?=.)/g);
   if (ends.length === 0) return text;
   const middle = text.length / 2;
   const best = ends.reduce((a, b) => (Math.abs(b - middle) < Math.abs(a - middle) ? b : a));

@@ -1,5 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
-import type { Camera, Node3D, Scene3D } from '../../../engine/3d';
+import type { Camera, DirectionLight, Node3D, Scene3D } from '../../../engine/3d';
 import { StageTouchEvent } from '../component/StageTouchEvent';
 import { Const } from '../const';
 import { drawing } from '../drawing';
@@ -43,10 +43,13 @@ export class mgrDirector extends Manager {
   static Layer3DScene: Scene3D;
   static Layer3DSceneRoot: Node3D;
   static Layer3DSceneCamera: Camera;
+  static Layer3DDirectionLight: DirectionLight;
   static __tipRoot: Node2D | null = null;
   /** The scene being built; null while none is. */
   static __loadingSceneName: string | null = null;
-  private static readonly curtains = new Map<string, Curtain>();
+  /** The two curtains, each made when it is first wanted. */
+  static warpSceneNode: Curtain | null = null;
+  static warpSceneNodeWhite: Curtain | null = null;
 
   static override onLoad(): void {
     super.onLoad();
@@ -93,6 +96,7 @@ export class mgrDirector extends Manager {
     const light = scene.addChild(new drawing.DirectionLight());
     light.transform.setLocalRotationEuler(-15.1, -41.31, -17.27);
     light.color.set(1, 0, 0);
+    mgrDirector.Layer3DDirectionLight = light;
     const root = scene.addChild(new drawing.Node3D());
     root.name = 'Layer3DSceneRoot';
     mgrDirector.Layer3DSceneRoot = root;
@@ -166,12 +170,16 @@ export class mgrDirector extends Manager {
 
   /** Changes to a scene behind the curtain with a character. */
   static warpSceneWidthEffect(sceneName: string, context?: ViewContext): void {
-    mgrDirector.changeBehind('vWarpSceneNode', sceneName, context);
+    if (!mgrDirector.accept(sceneName)) return;
+    mgrDirector.warpSceneNode ??= mgrDirector.newCurtain('vWarpSceneNode');
+    mgrDirector.changeBehind(mgrDirector.warpSceneNode, sceneName, context);
   }
 
   /** Changes to a scene through black. */
   static warpSceneWidthEffectWhite(sceneName: string, context?: ViewContext): void {
-    mgrDirector.changeBehind('vWarpSceneNodeWhite', sceneName, context);
+    if (!mgrDirector.accept(sceneName)) return;
+    mgrDirector.warpSceneNodeWhite ??= mgrDirector.newCurtain('vWarpSceneNodeWhite');
+    mgrDirector.changeBehind(mgrDirector.warpSceneNodeWhite, sceneName, context);
   }
 
   /** Changes to a scene under the loading tip, without a curtain. */
@@ -181,17 +189,13 @@ export class mgrDirector extends Manager {
     mgrDirector.build(sceneName, context, () => mgrTip.hideLoadingTip('sceneLoad'));
   }
 
-  private static changeBehind(curtainName: string, sceneName: string, context?: ViewContext): void {
-    if (!mgrDirector.accept(sceneName)) return;
-    let curtain = mgrDirector.curtains.get(curtainName);
-    if (!curtain) {
-      const view = new (viewClass(curtainName))({});
-      mgrDirector.getTipRoot().addChild(view);
-      mgrDirector.curtains.set(curtainName, view);
-      curtain = view as Curtain;
-    }
-    const { playOpenAnimation } = curtain;
-    curtain.playCloseAnimation(() => mgrDirector.build(sceneName, context, playOpenAnimation.bind(curtain)));
+  private static newCurtain(viewName: string): Curtain {
+    return mgrDirector.getTipRoot().addChild(new (viewClass(viewName))({}));
+  }
+
+  private static changeBehind(curtain: Curtain, sceneName: string, context?: ViewContext): void {
+    const uncover = () => curtain.playOpenAnimation();
+    curtain.playCloseAnimation(() => mgrDirector.build(sceneName, context, uncover));
   }
 
   /** One change at a time: other requests meanwhile are dropped, and so is one for the scene that shows. */

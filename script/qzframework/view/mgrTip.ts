@@ -334,6 +334,11 @@ export class mgrTip extends Manager {
     mgrTip.gotItems.addGroup(tips);
   }
 
+  /** Starts what waits, wherever nothing is being presented. */
+  static _tryShowGotItemDialog(): void {
+    mgrTip.gotItems._tryShowGotItemDialog();
+  }
+
   static isAllGotItemTipDisplayed(): boolean {
     return mgrTip.gotItems.isAllDisplayed;
   }

@@ -1,8 +1,10 @@
-import { describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { stage } from '../../../engine/2d';
 import { frame } from '../../../engine/core';
 import { ReuseList } from './reuseList';
 import { ReuseListItem } from './reuseListItem';
+
+beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}));
 
 class Cell extends ReuseListItem {
   shown = -1;

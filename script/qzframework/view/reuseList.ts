@@ -43,6 +43,7 @@ export class ReuseList<Data = any> extends Box {
     this.maxIndex = lines - maxRepeat;
     list.repeatX = repeatX || Math.min(lines, maxRepeat);
     list.repeatY = repeatY || Math.min(lines, maxRepeat);
+    console.log('repeatX, repeatY:', list.repeatX, list.repeatY);
     list.size(this.width, this.height);
     list.array = datas;
     this.setScroll(scrollValue);

@@ -20,8 +20,9 @@ export function addSpinner(root: Node2D, offset: Point): void {
   const middle = { x: root.width / 2 + offset.x, y: root.height / 2 + offset.y };
   addPicture(root, 'res/ui/loading/loadingbg.png', middle);
   CustomTween.rotateForever(addPicture(root, 'res/ui/loading/loading.png', middle, 0.2, 0.75), 2000);
-  const label = root.addChild(new drawing.Label()).pos(middle.x, middle.y + 108);
+  const label = root.addChild(new drawing.Label()).pos(middle.x, middle.y + 50);
   label.useStyle('icon_name');
+  label.fontSize = 18;
   label.anchorX = 0.5;
   label.anchorY = 0.5;
   label.text = '加载中...';

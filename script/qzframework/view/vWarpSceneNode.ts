@@ -1,4 +1,4 @@
-import type { Image } from '../../../engine/2d';
+import { Image } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { QZSkeleton } from '../component/QZSkeleton';
 import { CustomTween } from '../customTween';
@@ -20,6 +20,8 @@ const CHARACTERS = [
 /** How far above its place a character waits. */
 const ABOVE = 768;
 const OPENING_RATE = 1.5;
+/** What a character comes on; it hides where the figure ends. */
+const CLOUD = 'ui/loading/cloud.png';
 
 /** Between what fits a 9:16 screen and what fits a tall one. */
 const blend = (wide: number, tall: number) =>
@@ -75,7 +77,12 @@ export class vWarpSceneNode extends ViewBase {
     this.roleSkeleton = this.addSkeleton(CHARACTERS[random(0, CHARACTERS.length - 1)], () => {
       this.bRoleSkeletonLoaded = true;
     });
-    if (this.roleSkeleton) this.roleSkeleton.y -= ABOVE;
+    if (!this.roleSkeleton) return;
+    this.roleSkeleton.y -= ABOVE;
+    const cloud = this.roleSkeleton.addChild(new Image());
+    cloud.skin = CLOUD;
+    cloud.anchorX = 0.5;
+    cloud.anchorY = 0.5;
   }
 
   private play(skeleton: QZSkeleton | null, name: string): void {

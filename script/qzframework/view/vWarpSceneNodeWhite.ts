@@ -1,8 +1,11 @@
 import { type Image, Texture2D } from '../../../engine/2d';
 import { CustomTween } from '../customTween';
+import { mgrTip } from './mgrTip';
 import { ViewBase } from './viewBase';
 
-/** The curtain that leads out of the loading scene: through black. */
+const ROUTER = 'vWarpSceneNodeWhite';
+
+/** The curtain that leads out of the loading scene: through black, on which a spinner turns if it takes long. */
 export class vWarpSceneNodeWhite extends ViewBase {
   override sourceName = 'node/vWarpSceneNodeWhite';
   override exportNodeNames = ['CC_spriteBg'];
@@ -27,12 +30,14 @@ export class vWarpSceneNodeWhite extends ViewBase {
       .callback(() => {
         this.bPlayingClose = false;
         this.closeCallback = null;
+        mgrTip.showLoadingTip(ROUTER);
         callback();
       })
       .start();
   }
 
   playOpenAnimation(): void {
+    mgrTip.hideLoadingTip(ROUTER);
     this.spriteBg.alpha = 1;
     CustomTween.delayTime(this.spriteBg, 100).to({ alpha: 0 }, 300).start();
   }

@@ -25,11 +25,13 @@ const BEFORE_LOADING = 0.016;
 const POLL = 0.001;
 
 /** A fault in one view must not keep the player from all others: it is logged, and the view goes on. */
-function guarded(view: ViewBase, hook: string, run: () => void): void {
+function guarded(view: ViewBase, hook: string, run: () => void): boolean {
   try {
     run();
+    return true;
   } catch (error) {
     console.error(`${view.constructor.name}.${hook} failed`, error);
+    return false;
   }
 }
 
@@ -185,7 +187,7 @@ export class ViewBase extends ViewScenes {
       root.touchEnabled = true;
       this.context.fOnLoadingFinished?.();
     };
-    this.customWait(show);
+    if (!guarded(this, 'customWait', () => this.customWait(show))) show();
   }
 }
 
