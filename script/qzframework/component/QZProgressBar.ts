@@ -69,9 +69,7 @@ export class QZProgressBar extends Script<Node2D> {
   }
 
   private draw({ width, height }: Node2D, { graphics }: Node2D): void {
-    const { style, startAngle, fullWidth, fullHeight } = this;
-    // A sliver would look like a fault.
-    const progress = this.progress > LEAST ? this.progress : 0;
+    const { style, startAngle, fullWidth, fullHeight, progress } = this;
     graphics.clear();
     if (style === QZPROGRESSBAR_STYLE.fan) {
       graphics.pie(width / 2, height / 2, width / 2, startAngle, startAngle + 360 * progress, '#ffffff');

@@ -61,7 +61,7 @@ describe('QZProgressBar', () => {
 
   it.each([
     [QZPROGRESSBAR_STYLE.hor, 0.5, [0, 0, 51, 41]],
-    [QZPROGRESSBAR_STYLE.hor, -1, [0, 0, 1, 41]],
+    [QZPROGRESSBAR_STYLE.hor, -1, [0, 0, 2, 41]],
     [QZPROGRESSBAR_STYLE.ver, 0.5, [0, 20, 101, 21]],
     [QZPROGRESSBAR_STYLE.ver, 7, [0, 0, 101, 41]],
   ])('style %d at %d shows %j', (style, progress, shown) => {

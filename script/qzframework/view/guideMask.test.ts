@@ -75,6 +75,33 @@ it('leaves a screen whose button is gone', () => {
   expect(mask.destroyed).toBe(true);
 });
 
+it('steps aside while something lies over the button, or it does not show', () => {
+  const { button, clicked } = newButton(100, 200, 150, 80);
+  const { mask, sent } = open({ target: button });
+  const other = mgrDirector.openDialog('DialogBase', {}, true) as DialogBase;
+  const close = other.addChild(new Node2D()).pos(500, 500).size(80, 80);
+  close.on('click', close, () => other.closeDialog(true));
+  run(4);
+  mask.showTop();
+  const { x, y } = close.localToStage({ x: 40, y: 40 });
+  click(x, y);
+  expect(other.destroyed).toBe(true);
+  run(2);
+  click(400, 900);
+  expect(sent).toHaveBeenCalledOnce();
+  button.visible = false;
+  run(2);
+  click(400, 900);
+  expect(sent).toHaveBeenCalledOnce();
+  button.visible = true;
+  run(2);
+  click(175, 240);
+  expect(clicked).toHaveBeenCalledOnce();
+  mask.closeDialog();
+  run(22);
+  button.destroy();
+});
+
 it('opens one hole over both ends of a drag', () => {
   const [from, to] = [newButton(100, 900, 100, 100).button, newButton(500, 300, 50, 50).button];
   const { mask } = open({ target: from, dragTarget: to });

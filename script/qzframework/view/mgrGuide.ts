@@ -65,10 +65,13 @@ export class mgrGuide extends Manager {
     const before = mgrGuide.bindedGuideNode.get(name);
     mgrGuide.bindedGuideNode.set(name, node);
     if (before && !before.destroyed) return;
-    mgrGuide.tryResumeGuide();
     const row = mgrCfg.get_from_guide_db(mgrGuide.curExecutingGuideId ?? -1);
-    if (mgrGuide.bStartGuide && !mgrGuide.guideMaskDialog && row?.bindNodeName === name)
+    if (!mgrGuide.bStartGuide) mgrGuide.tryResumeGuide();
+    else if (row?.bindNodeName === name) {
+      // Its screen was left and is there again.
+      mgrGuide.dropMask();
       mgrGuide.openMask(row);
+    }
   }
 
   static unregisterGuideNode(name: string): void {
@@ -96,17 +99,21 @@ export class mgrGuide extends Manager {
       return;
     }
     mgrGuide.curExecutingGuideId = guideId;
-    mgrGuide.tryResumeGuide();
+    mgrGuide.showWhenReady('当前引导');
   }
 
   /** Shows the current step if it waits and all that it waits for is there. */
   static tryResumeGuide(): void {
+    mgrGuide.showWhenReady('尝试恢复失败: ');
+  }
+
+  private static showWhenReady(complaint: string): void {
     const guideId = mgrGuide.curExecutingGuideId;
     if (guideId === null || mgrGuide.bStartGuide) return;
     const { bindNodeName, preEventId } = mgrCfg.get_from_guide_db(guideId)!;
     if (bindNodeName && !mgrGuide.nodeOf(bindNodeName)) {
       const state = mgrGuide.bindedGuideNode.get(bindNodeName) ? '已失效' : '尚未注册';
-      console.log(`当前引导${guideId}所需要的绑定节点${state}, 等待...`);
+      console.log(`${complaint}${guideId}所需要的绑定节点${state}, 等待...`);
       return;
     }
     const missing = (preEventId ?? []).find((id: string) => !mgrGuide.finisedEventIds.includes(id));

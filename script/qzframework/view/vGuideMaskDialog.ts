@@ -3,6 +3,7 @@ import { CustomTween } from '../customTween';
 import { Timer } from '../timer';
 import { registerTouchHander } from '../tools/touch';
 import { DialogBase } from './dialogBase';
+import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { swingGesture } from './swingGesture';
 import { vGuideTipNode } from './vGuideTipNode';
@@ -126,6 +127,22 @@ export class vGuideMaskDialog extends DialogBase {
     };
   }
 
+  /** Whether the player can get at what the step points at: it is on the screen, and no dialog lies over it. */
+  private isWithinReach(target: Node2D, { x, y, width, height }: Rect): boolean {
+    const middle = { x: x + width / 2, y: y + height / 2 };
+    if (middle.x < 0 || middle.y < 0 || middle.x > stage.width || middle.y > stage.height) return false;
+    const layer = mgrDirector.get2DDialogLayer();
+    let ownRoot: Node2D | null = null;
+    for (let node: Node2D | null = target; node; node = node.parent) {
+      if (!node.visible) return false;
+      if (node.parent === layer) ownRoot = node;
+    }
+    const isOver = ({ __dialogRoot: root }: DialogBase) => root && root.zOrder > (ownRoot?.zOrder ?? 0);
+    return !layer.children
+      .flatMap((root) => root.children)
+      .some((node) => node instanceof DialogBase && node !== this && node.isShadowBlock() && isOver(node));
+  }
+
   /** Lays the mask around what the step points at, which may move. */
   refresh(): void {
     const { target } = this.context;
@@ -136,6 +153,8 @@ export class vGuideMaskDialog extends DialogBase {
     }
     const { hole } = this;
     const { x, y, width, height } = hole;
+    // Else nothing on the screen could be touched: not even what has to go first.
+    this.visible = width === 0 || this.isWithinReach(target, hole);
     const { top, left, right, bottom, center } = this.pieces;
     top.pos(0, 0).size(FULL_WIDTH, Math.max(y, 0));
     left.pos(0, y).size(Math.max(x, 0), height);
