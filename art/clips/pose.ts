@@ -3,6 +3,9 @@
  * feet x counts outwards on both sides, so that one text serves left and right.
  */
 
+import { grown } from '../heroine/make/proportions';
+import { joints, way } from './joints';
+
 export type Triple = [number, number, number];
 export type Side = 'L' | 'R';
 
@@ -71,20 +74,19 @@ type Hand = Omit<Arm, 'upper' | 'fore'>;
 
 export const aim = (upper: Triple, fore: Triple, hand: Hand = {}): Arm => ({ upper, fore, ...hand });
 
-/** Upper arm, forearm and the way from shoulder to shoulder, in centimetres. */
-const UPPER = 18.4;
-const FORE = 17;
-const SHOULDER: Triple = [9.6, 119.8, -0.8];
+const UPPER = way('Bip001 L UpperArm', 'Bip001 L Forearm').length();
+const FORE = way('Bip001 L Forearm', 'Bip001 L Hand').length();
+const SHOULDER = joints['Bip001 L UpperArm']!.toArray();
 
 /**
- * An arm whose wrist is at `to`, told in the places of an upright body (mouth 136, chest 112, waist 99);
+ * An arm whose wrist is at `to`, told in the places of the upright slender figure (mouth 136, chest 112, waist 99);
  * `elbow` says to which side the elbow points.
  */
 export function reach(to: Triple, hand: Hand & { elbow?: Triple } = {}): Arm {
   const { elbow = [1, -0.6, -0.2], ...rest } = hand;
-  const way = minus(to, SHOULDER);
-  const far = Math.min(length(way), UPPER + FORE - 0.3);
-  const along = unit(way);
+  const path = minus(grown(to) as Triple, SHOULDER);
+  const far = Math.min(length(path), UPPER + FORE - 0.3);
+  const along = unit(path);
   const aside = unit(minus(elbow, scaled(along, dot(elbow, along))));
   const cos = (UPPER ** 2 + far ** 2 - FORE ** 2) / (2 * UPPER * far);
   const sin = Math.sqrt(Math.max(0, 1 - cos ** 2));

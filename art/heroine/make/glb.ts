@@ -2,6 +2,7 @@ import { type Accessor, Document, Logger, type Node } from '@gltf-transform/core
 import type { Track } from './idle';
 import { subtract, type Vec } from './math';
 import { type Mesh, strongest } from './mesh';
+import { carriedBy, grown, grownLayer } from './proportions';
 import { saveModel } from './saveModel';
 import { bones, type Joints } from './skeleton';
 
@@ -23,6 +24,8 @@ export interface Model {
   layers: Layer[];
   /** Bones and points beyond the common ones. */
   joints?: Joints;
+  /** The bone that carries all of it, for things with a shape of their own. */
+  carrier?: string;
   /** The model's own endless clip "idle". */
   idle?: Track[];
 }
@@ -41,7 +44,11 @@ export async function writeModel(file: string, model: Model): Promise<number> {
   const document = new Document().setLogger(new Logger(Logger.Verbosity.WARN));
   document.createBuffer();
   const scene = document.createScene(model.id);
-  const joints: Joints = { ...bones, ...model.joints };
+  const place = model.carrier ? carriedBy(bones[model.carrier].at) : grown;
+  const joints: Joints = {};
+  for (const [name, { parent, at }] of Object.entries(bones)) joints[name] = { parent, at: grown(at) };
+  for (const [name, { parent, at }] of Object.entries(model.joints ?? {}))
+    joints[name] = { parent, at: place(at) };
   const root = document.createNode('root');
   scene.addChild(root);
   const nodes: Record<string, Node> = { root };
@@ -51,7 +58,8 @@ export async function writeModel(file: string, model: Model): Promise<number> {
     nodes[parent].addChild(nodes[name]);
     if (TOUCHED[name]) nodes[name].setExtras({ collider: { size: TOUCHED[name] } });
   }
-  for (const layer of model.layers) scene.addChild(skinnedMesh(document, layer, joints, nodes));
+  for (const layer of model.layers)
+    scene.addChild(skinnedMesh(document, grownLayer(layer, place), joints, nodes));
   if (model.idle) addClip(document, 'idle', model.idle, nodes);
 
   const ordered = model.layers.some((layer) => layer.ordered);

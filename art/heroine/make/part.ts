@@ -19,6 +19,8 @@ export interface PartData extends HairData {
   skirt?: SkirtChains;
   chains?: Record<string, Chain>;
   idle?: Idle;
+  /** Falls along her whole body, as a long cape does. */
+  drapes?: boolean;
   /** Another number of triangles than usual for this kind of part. */
   triangles?: number;
   /** How the picture for the lists shows it, where the usual view of its kind does not do. */
@@ -73,6 +75,14 @@ const BUDGETS: Record<string, number> = {
   back: 950,
 };
 
+/** Things that keep their shape on whoever wears them, and what carries them. */
+const CARRIERS: Record<string, string> = {
+  hat: 'Bip001 Head',
+  earrings: 'Bip001 Head',
+  held: 'Bip001 R Hand',
+  back: 'Bip001 Spine1',
+};
+
 export const kindOf = (partId: string): string => NAMES[partId[1]];
 
 /** Builds a part; `detail` multiplies its triangles. */
@@ -119,6 +129,7 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
     id: modelId,
     layers: layers.filter((layer) => layer.mesh.triangleCount),
     joints,
+    carrier: data.drapes ? undefined : CARRIERS[kind],
     idle: data.idle && idleTracks(data.idle, (node) => node in joints),
   };
 }
