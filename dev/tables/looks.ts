@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { materialInfo } from '../../game/avatar/material/materialInfo';
 import { PROJECT, type TableSource } from './readTables';
 
 /**
@@ -25,43 +26,70 @@ interface Gltf {
   materials?: { name?: string }[];
 }
 
+type Rgb = [number, number, number];
+
 /** What sets the kinds of surface apart; the shader does the rest. */
-const KINDS: Record<
-  string,
-  { shadow: number; edge: number; shine: number; rim: number; renderMode: number }
-> = {
-  skin: { shadow: 0.5, edge: 0.45, shine: 0, rim: 0.07, renderMode: 1 },
-  face: { shadow: 0.5, edge: 0.45, shine: 0, rim: 0, renderMode: 5 },
-  hair: { shadow: 0.5, edge: 0.45, shine: 0.05, rim: 0.1, renderMode: 6 },
-  cloth: { shadow: 0.6, edge: 0.45, shine: 0.05, rim: 0.08, renderMode: 6 },
-  shiny: { shadow: 0.6, edge: 0.4, shine: 0.3, rim: 0.14, renderMode: 6 },
-  glass: { shadow: 0.4, edge: 0.35, shine: 0.3, rim: 0.14, renderMode: 5 },
+interface Surface {
+  /** What a surface is multiplied by in full shadow. */
+  shadow: Rgb;
+  /** Where the shadow begins, from 0 (turned away from the sun) to 1 (facing it), and how softly. */
+  edge: number;
+  softness: number;
+  shine: number;
+  rim: number;
+  renderMode: number;
+}
+
+// Skin glows where light shines through it: its shadows are rosy and have no hard edge. Clothes turn lilac, which
+// keeps white ones clean; hair gets the deepest shadows, or its strands would melt together.
+const SKIN: Surface = {
+  shadow: [1, 0.85, 0.87],
+  edge: 0.32,
+  softness: 0.3,
+  shine: 0,
+  rim: 0.06,
+  renderMode: 1,
+};
+const CLOTH: Surface = {
+  shadow: [0.82, 0.73, 0.92],
+  edge: 0.4,
+  softness: 0.2,
+  shine: 0.04,
+  rim: 0.12,
+  renderMode: 6,
+};
+const SURFACES: Record<string, Surface> = {
+  skin: SKIN,
+  face: { ...SKIN, rim: 0, renderMode: 5 },
+  hair: { ...CLOTH, shadow: [0.8, 0.61, 0.74], edge: 0.48, softness: 0.14, shine: 0.2, rim: 0.16 },
+  cloth: CLOTH,
+  shiny: { ...CLOTH, shadow: [0.84, 0.76, 0.9], softness: 0.14, shine: 0.3, rim: 0.16 },
+  glass: { ...CLOTH, shadow: [0.87, 0.86, 1], edge: 0.35, shine: 0.3, rim: 0.14, renderMode: 5 },
 };
 
-function toonRecord(kind: string) {
-  const { shadow, edge, shine, rim, renderMode } = KINDS[kind] ?? KINDS.cloth!;
-  const white = [1, 1, 1, 1];
+function toonRecord(name: string): materialInfo {
+  const { shadow, edge, softness, shine, rim, renderMode } = SURFACES[name] ?? CLOTH;
   return {
-    aldobeColor: white,
+    aldobeColor: [1, 1, 1, 1],
     aldobeIdensity: 0.5,
     shadowRange: edge,
-    shadowIdensity: shadow,
-    // Shadows blush into lilac: grey ones would look dirty on skin.
-    shadowColor: [0.67, 0.65, 1, 1],
-    shadowBoundaryValue: 0.09,
+    shadowIdensity: 1,
+    shadowColor: [...shadow, 1],
+    shadowBoundaryValue: softness,
     specularRange: 1,
     specularIdensity: shine,
-    specularColor: white,
+    specularColor: [1, 1, 1, 1],
     outlineWidth: 0,
     outlineIdensity: 1,
     outlineColor: [0, 0, 0, 1],
-    secondShadowRange: 0,
-    secondShadowIntensity: 0,
-    secondShadowBoundary: 0,
-    secondShadowColor: white,
-    EdgeHightRange: 0.55,
-    EdgeHightBoundary: 0.2,
-    EdgeHightColor: white,
+    // Light that the ground throws back lifts what is turned away from the sun.
+    secondShadowRange: 0.75,
+    secondShadowIntensity: 0.1,
+    secondShadowBoundary: 0.6,
+    secondShadowColor: [1, 0.82, 0.9, 1],
+    EdgeHightRange: 0.6,
+    EdgeHightBoundary: 0.1,
+    EdgeHightColor: [1, 1, 1, 1],
     EdgeHightIntensity: rim,
     renderMode,
   };
