@@ -256,18 +256,19 @@ export abstract class HubControls extends HubMoods {
 
   private refreshBadges(): void {
     const wishes = others.mgrWishPool?.getBadegCount() ?? 0;
-    const badges: [button: ScaleButton, count: number, inset: number][] = [
-      [this.buttonSign, mgrSign.getBadgeCout(), 15],
-      [this.buttonWishPool, wishes, 15],
-      [this.buttonIllustrateHandbook, mgrPart.getBadgeCount(), 15],
-      [this.buttonPvp, others.mgrOfflinePvp?.getBadgeCount() ?? 0, 15],
-      [this.buttonStage, mgrPlayer.getItemAmount(Const.ITEM_ID_ENERGY), 10],
-      [this.buttonTask, mgrTask.getBadgeCount(), 10],
-      [this.buttonSynthetise, mgrPlayer.getItemAmount(Const.ITEM_ID_SYNTHETISE_MAT), 10],
-      [this.buttonBubbleGame, others.mgrBubbleGame?.getBadgeCount() ?? 0, 10],
+    const badges: [button: ScaleButton, leadsTo: string, count: number, inset: number][] = [
+      [this.buttonSign, 'vSignDialog', mgrSign.getBadgeCout(), 15],
+      [this.buttonWishPool, 'vWishPoolMianScene', wishes, 15],
+      [this.buttonIllustrateHandbook, 'vIllustrateScene', mgrPart.getBadgeCount(), 15],
+      [this.buttonPvp, 'vPvpScene', others.mgrOfflinePvp?.getBadgeCount() ?? 0, 15],
+      [this.buttonStage, 'vStagePreviewDialog', mgrPlayer.getItemAmount(Const.ITEM_ID_ENERGY), 10],
+      [this.buttonTask, 'vTaskDailog', mgrTask.getBadgeCount(), 10],
+      [this.buttonSynthetise, 'vSynthetiseScene', mgrPlayer.getItemAmount(Const.ITEM_ID_SYNTHETISE_MAT), 10],
+      [this.buttonBubbleGame, 'vBubbleGame', others.mgrBubbleGame?.getBadgeCount() ?? 0, 10],
     ];
-    for (const [{ __node }, count, inset] of badges)
-      mgrTip.showBadgeWithNumber(__node, count, { x: inset, y: inset });
+    // A badge promises something: not where there is nothing to go to.
+    for (const [{ __node }, leadsTo, count, inset] of badges)
+      mgrTip.showBadgeWithNumber(__node, mgrDirector.hasView(leadsTo) ? count : 0, { x: inset, y: inset });
     this.wiggle('wishTween', this.buttonWishPool.__node.getChildAt(0)!, wishes > 0);
   }
 }

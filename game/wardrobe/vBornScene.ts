@@ -9,6 +9,7 @@ import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { mgrSound } from '../../script/qzframework/mgrSound';
 import { TaskManager } from '../../script/qzframework/taskManager';
 import { Timer } from '../../script/qzframework/timer';
+import { findNode } from '../../script/qzframework/tools/nodes3d';
 import { registerTouchHander, unRegisterTouchHander } from '../../script/qzframework/tools/touch';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
@@ -125,6 +126,9 @@ export class vBornScene extends SceneBase {
 
   private setSun(grey: number): void {
     this.directitonLight.color = new Color(grey, grey, grey);
+    // In the dark the halos of the lamps would be stains.
+    const halos = findNode('taizi02_glow', this.scene3DBack!.root);
+    if (halos) halos.active = grey > DIM;
   }
   private setSpot(grey: number): void {
     this.scene3DBack!.shaderValues.set('u_SpotLight.color', new Vector3(grey, grey, grey));

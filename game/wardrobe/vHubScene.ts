@@ -36,6 +36,7 @@ import {
   reflectOnFloor,
   waitForLight,
 } from './hubStage';
+import { addButterflies } from './meadow';
 import { mgrPart } from './mgrPart';
 
 const FRAME = 0.016;
@@ -100,8 +101,10 @@ export class vHubScene extends HubControls {
     return [MODEL_ID.map01_01, MODEL_ID.effect.map01_fx2];
   }
 
+  /** All that she does first: a clip that comes late would cut another one off. */
   override getPreLoadAnimationIds(): string[] {
-    return [ANIMATION_ID.idle];
+    const { idle, idle01, hub_come, face } = ANIMATION_ID;
+    return [idle, idle01, hub_come, face.weixiao, face.hub_com];
   }
 
   override onOpened(): void {
@@ -154,10 +157,11 @@ export class vHubScene extends HubControls {
       this.bBuildUiEnded = true;
       this.startMoods();
       glideCamera(this, this.context.bFromLoading ? HIGH_LOOK : FAR_LOOK, NEAR_LOOK, 0.02);
-      this.avatar.playFaceAnimation(ANIMATION_ID.face.hub_com);
-      this.avatar.playAnimation(ANIMATION_ID.hub_come);
       Timer.callLoop(FRAME, () => this.roleStManager.update(), this);
       this.roleStManager.update();
+      // After her first mood, whose idle clip would otherwise take the place of the entrance.
+      this.avatar.playFaceAnimation(ANIMATION_ID.face.hub_com);
+      this.avatar.playAnimation(ANIMATION_ID.hub_come);
       active3dObjectRayCheck(this.scene3DBack!, this.cameraBack, (hit) => this.onRaycastResult(hit));
     });
   }
@@ -268,6 +272,7 @@ export class vHubScene extends HubControls {
     this.add3DEffectAtFront(effect.eff_ui_richeng_glow, this.buttonInteraction.__node);
     this.add3DEffectAtFront(effect.eff_ui_star_loop, this.buttonDanceEditor.__node);
     this.add3DEffectAtFront(effect.eff_ui_baoxiang_glow, this.buttonBottle.__node);
+    addButterflies(this.nodeResource!);
   }
 
   // ---- contents
