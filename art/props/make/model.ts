@@ -37,7 +37,7 @@ export async function buildProp(data: PropData, shapes: Shapes): Promise<Built> 
   const mesh = await makeAll(data.pieces, { paint, bone: data.bones?.body ? 'body' : ROOT, shapes, detail });
   if (data.strip) mesh.append(strip(data.strip, paint));
   mendNormals(mesh);
-  if (!data.ordered) await mesh.simplify((data.triangles ?? 900) * detail ** 2);
+  if (!data.ordered) await mesh.simplify(Math.round((data.triangles ?? 900) * detail ** 2));
   paintLight(mesh, data.light ?? 'soft');
   if (data.bend) bend(mesh, data.bend);
   if (data.face) {
