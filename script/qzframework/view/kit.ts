@@ -6,6 +6,19 @@ import { CustomTween } from '../customTween';
 
 const RISE = 12;
 const STAR_MS = 260;
+/** Where the knob of a `switch` stands. */
+const KNOB = { off: 4, on: 56 };
+
+/** Shows a `switch` as on or off, by its two pictures; the knob slides over. */
+export function showSwitch(on: Node2D, off: Node2D, isOn: boolean): void {
+  if (on.visible === isOn && off.visible !== isOn) return;
+  on.visible = isOn;
+  off.visible = !isOn;
+  const knob = (isOn ? on : off).getChildByName('knob');
+  if (!knob) return;
+  knob.x = isOn ? KNOB.off : KNOB.on;
+  CustomTween.to(knob, { x: isOn ? KNOB.on : KNOB.off }, 160, Ease.backOut).start();
+}
 
 /** Shows one of a row of `tab`s, or of `side`s, as chosen. */
 export function chooseTab(tabs: readonly Node2D[], chosen: number): void {

@@ -6,6 +6,7 @@ import { mgrLoader } from '../mgrLoader';
 import { mgrSound } from '../mgrSound';
 import { registerTouchHander } from '../tools/touch';
 import { DialogBase } from './dialogBase';
+import { showSwitch } from './kit';
 import { mgrDirector } from './mgrDirector';
 import { mgrTip } from './mgrTip';
 import { neighbours } from './neighbours';
@@ -97,10 +98,6 @@ export class vSettingDialog extends DialogBase {
   private fillData(): void {
     const { mgrChannel, mgrRole, mgrPart, mgrDance, mgrOfflineLevelRank } = neighbours;
     this.boxRecord.visible = mgrChannel?.haveVideoRecord() ?? false;
-    const showSwitch = (open: Node2D, close: Node2D, isOpen: boolean) => {
-      open.visible = isOpen;
-      close.visible = !isOpen;
-    };
     showSwitch(this.spriteOpenRecord, this.spriteCloseRecord, mgrChannel?.getUserOpenVideoRecord() ?? false);
     showSwitch(this.spriteOpenMusic, this.spriteCloseMusic, mgrSound.getMusicVolmue() === 1);
     showSwitch(this.spriteOpenEffect, this.spriteCloseEffect, mgrSound.getEffectVolume() === 1);
