@@ -129,9 +129,8 @@ export function textureOf(path: string): Texture2D {
  * Asks for a picture until it comes. One that is not there or damaged gets a stand-in after a few attempts;
  * while there is no network the attempts go on, so that the game heals when it returns.
  */
-function fetchTexture(texture: Texture2D, attempt = 1): void {
-  const again = () =>
-    clock.once(RETRY_MS * Math.min(attempt, 8), texture, () => fetchTexture(texture, attempt + 1));
+function fetchTexture(texture: Texture2D): void {
+  const again = () => clock.once(RETRY_MS, texture, () => fetchTexture(texture));
   const atlas = texture.frame?.atlas ? atlasOf(texture.frame.atlas) : null;
   if (atlas) {
     loader.load<ImageBitmap>(atlas.image, 'image', (image) => {
