@@ -1,6 +1,7 @@
 import { registerClass } from '../../engine/core';
 import { Arrive } from '../qzframework/component/Arrive';
 import { CustomLayout } from '../qzframework/component/CustomLayout';
+import { Pulse } from '../qzframework/component/Pulse';
 import { Turn } from '../qzframework/component/Turn';
 import { Start } from './start';
 
@@ -25,6 +26,7 @@ export class GameConfig {
     registerClass('Start', Start);
     registerClass('script/qzframework/component/CustomLayout', CustomLayout);
     registerClass('script/qzframework/component/Arrive', Arrive);
+    registerClass('script/qzframework/component/Pulse', Pulse);
     registerClass('script/qzframework/component/Turn', Turn);
   }
 }
