@@ -5,6 +5,7 @@ import {
   NoToneMapping,
   PlaneGeometry,
   Scene,
+  type WebGLProgram,
   WebGLRenderer,
 } from 'three';
 import { registerRenderer3D, use3D } from '../renderHost';
@@ -41,11 +42,16 @@ registerRenderer3D({
   resetState: () => renderer?.resetState(),
 });
 
-ShaderRegistry.compiler = ({ shaderName, defineNames }) => {
+ShaderRegistry.compiler = async ({ shaderName, defineNames }) => {
   const gpu = useGpu();
   if (!gpu) return;
   const material = new Material(shaderName);
   material.blend = defineNames.includes('OPAQUE') ? BlendMode.off : BlendMode.all;
   const variant = variantOf(material, defineNames.join(' '));
-  if (variant) gpu.compile(new Mesh(new PlaneGeometry(), variant), new Camera(), new Scene());
+  if (!variant) return;
+  await gpu.compileAsync(new Mesh(new PlaneGeometry(), variant), new Camera(), new Scene());
+  // Whoever first asks a program for its inputs waits for the graphics card: now, not when a model is first seen.
+  const { currentProgram } = gpu.properties.get(variant) as { currentProgram?: WebGLProgram };
+  currentProgram?.getUniforms();
+  currentProgram?.getAttributes();
 };

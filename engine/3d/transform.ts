@@ -5,6 +5,7 @@ const UP = new Vector3(0, 1, 0);
 const FORWARD = new Vector3(0, 0, -1);
 const turn = new Quaternion();
 const point = new Vector3();
+const place = new Vector3();
 const matrix = new Matrix4();
 const localMatrix = new Matrix4();
 
@@ -167,7 +168,7 @@ export class Transform {
     const parent = this.parent;
     if (parent) {
       parent.refresh();
-      this.place.applyMatrix4(matrix.copy(parent.world).invert());
+      toLocal(parent.world, value, this.place);
     }
     this.markStale();
   }
@@ -235,7 +236,7 @@ export class Transform {
     const parent = this.parent;
     if (parent) {
       parent.refresh();
-      toLocal(parent.world, from.world, this.place);
+      toLocal(parent.world, place.setFromMatrixPosition(from.world), this.place);
       turn.copy(parent.worldTurned).conjugate();
       this.turned.multiplyQuaternions(turn, from.worldTurned);
       relativeScale(parent.world, this.turned, from.world, from.worldTurned, this.size);
@@ -244,8 +245,21 @@ export class Transform {
       this.turned.copy(from.worldTurned);
       scaleAlong(from.world, from.worldTurned, this.size);
     }
+    this.takeWorld(from);
+  }
+
+  /** The same at a fraction of the cost, for a node whose parent has just taken over where the other's parent stands. */
+  copyWorldBelow(from: Transform): void {
+    from.refresh();
+    this.place.copy(from.place);
+    this.turned.copy(from.turned);
+    this.size.copy(from.size);
+    this.takeWorld(from);
+  }
+
+  /** The result is known: children may refresh without working it out again. */
+  private takeWorld(from: Transform): void {
     this.markStale();
-    // The result is known: children may refresh without working it out again.
     this.world.copy(from.world);
     this.worldTurned.copy(from.worldTurned);
     this.stale = false;
@@ -299,12 +313,12 @@ function scaleAlong(world: Matrix4, rotation: Quaternion, out: Vector3): Vector3
   return out.set(sx, sy, sz);
 }
 
-/** The place of `world` as seen from `parent`, without the cost of a whole inverse matrix. */
-function toLocal(parent: Matrix4, world: Matrix4, out: Vector3): void {
+/** A point of the world as seen from `parent`, without the cost of a whole inverse matrix. */
+function toLocal(parent: Matrix4, point: { x: number; y: number; z: number }, out: Vector3): void {
   const p = parent.elements;
-  const x = world.elements[12] - p[12];
-  const y = world.elements[13] - p[13];
-  const z = world.elements[14] - p[14];
+  const x = point.x - p[12];
+  const y = point.y - p[13];
+  const z = point.z - p[14];
   const cx = p[5] * p[10] - p[6] * p[9];
   const cy = p[6] * p[8] - p[4] * p[10];
   const cz = p[4] * p[9] - p[5] * p[8];

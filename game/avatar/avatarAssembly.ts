@@ -164,6 +164,8 @@ export abstract class AvatarAssembly extends Node3D {
 
   protected loadDefault(finish?: () => void): void {
     this.bLoadingNakedness = true;
+    // By then the caller has said what she wears.
+    Timer.callLater(0, () => this.fetchAhead(), this);
     const tasks = new TaskManager();
     tasks.push([(done) => mgrLoader.loadModeWithModeId(MODEL_ID.role_body, done, this)]);
     tasks.start(() => {
@@ -173,6 +175,16 @@ export abstract class AvatarAssembly extends Node3D {
       this.bLoadingNakedness = false;
       finish?.();
     });
+  }
+
+  /** What she can't be shown without comes beside the body, not after it. */
+  private fetchAhead(): void {
+    if (this.baseBody) return;
+    for (const { id, bRequired, defaultPartId } of partTypes()) {
+      const partId = this.unloadedPartIds[id] ?? defaultPartId;
+      if (!bRequired || !partId) continue;
+      for (const modelId of partOf(partId).modelId) mgrLoader.loadModeWithModeId(modelId, () => {}, this);
+    }
   }
 
   private addBody(body: Node3D): void {

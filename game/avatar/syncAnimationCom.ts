@@ -1,21 +1,50 @@
+import type { Node3D, Transform } from '../../engine/3d';
 import { Script } from '../../engine/core';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { syncNodeATransform2NodeBTransform } from '../../script/qzframework/tools/nodes3d';
-import { type AvatarAssembly, linkPointOf } from './avatarAssembly';
+import { type AvatarAssembly, linkPointOf, type WornModel } from './avatarAssembly';
+
+interface Pair {
+  from: Transform;
+  to: Transform;
+  /** Whether their parents are a pair too. */
+  isBelow: boolean;
+}
+
+/** The nodes of two trees that have the same names all the way up, parents first. The roots stay out of it. */
+function pairsBelow(from: Node3D, to: Node3D, isBelow = false): Pair[] {
+  return from.children.flatMap((child) => {
+    const twin = to.getChildByName(child.name);
+    if (!twin) return [];
+    return [{ from: child.transform, to: twin.transform, isBelow }, ...pairsBelow(child, twin, true)];
+  });
+}
 
 /** Only the body is animated: each frame the skeletons of the clothes take over its pose. */
 export class syncAnimationCom extends Script<AvatarAssembly> {
+  /** Found once for each model that she puts on: bones neither come nor go while it is worn. */
+  private readonly pairs = new WeakMap<WornModel, Pair[]>();
+
   override onLateUpdate(): void {
     const { baseBody, parts } = this.owner;
-    const source = baseBody?.getChildAt(0);
-    if (!source) return;
+    const skeleton = baseBody?.getChildAt(0);
+    if (!skeleton) return;
     for (const worn of Object.values(parts)) {
-      const part = worn && mgrCfg.get_from_part_db(worn.partId);
-      if (!part || linkPointOf(part)) continue;
-      for (const { node } of worn.nodes) {
-        const target = node.getChildAt(0);
-        if (target) syncNodeATransform2NodeBTransform(source, target);
+      for (const model of worn?.nodes ?? []) {
+        const pairs = this.pairs.get(model) ?? this.findPairs(skeleton, worn!.partId, model);
+        for (const { from, to, isBelow } of pairs) {
+          if (isBelow) to.copyWorldBelow(from);
+          else to.copyWorld(from);
+        }
       }
     }
+  }
+
+  /** None for what hangs on one node of the body: that moves with her anyway. */
+  private findPairs(skeleton: Node3D, partId: number, model: WornModel): Pair[] {
+    const part = mgrCfg.get_from_part_db(partId);
+    const root = model.node.getChildAt(0);
+    const pairs = part && root && !linkPointOf(part) ? pairsBelow(skeleton, root) : [];
+    this.pairs.set(model, pairs);
+    return pairs;
   }
 }
