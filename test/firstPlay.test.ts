@@ -26,9 +26,9 @@ const play = (seconds: number) =>
 const playUntil = (isTrue: () => Promise<boolean>) =>
   expect.poll(() => play(0.5).then(isTrue), { timeout: 60_000, interval: 10 }).toBe(true);
 const isSeen = (name: string) => page.evaluate((node) => window.twirlvale.rect(node) !== null, name);
+const scene = () => page.evaluate(() => window.twirlvale?.scene());
 const isOpen = (name: string) => page.evaluate((node) => window.twirlvale.dialogs().includes(node), name);
-const untilScene = (name: string) =>
-  playUntil(() => page.evaluate((is) => window.twirlvale?.scene() === is, name));
+const untilScene = (name: string) => playUntil(async () => (await scene()) === name);
 async function tap(name: string): Promise<void> {
   const { x, y, width, height } = (await page.evaluate((node) => window.twirlvale.rect(node), name))!;
   await page.mouse.click(x + width / 2, y + height / 2);
@@ -79,6 +79,19 @@ const OPENERS = [
   'RewardMoreGame',
   'Share',
 ].map((name) => `CC_button${name}`);
+/** Those that lead to another scene. */
+const WAYS = [
+  'Rank',
+  'WishPool',
+  'FreeWear',
+  'Challenge',
+  'DanceEditor',
+  'BubbleGame',
+  'IllustrateHandbook',
+  'Synthetise',
+  'Pvp',
+  'Interaction',
+].map((name) => `CC_button${name}`);
 const INTERACTING = 7;
 /** What the heroine of the hub is doing. */
 const mood = () =>
@@ -103,8 +116,7 @@ describe('a new player', () => {
     });
     await playUntil(async () => {
       if (await isSeen('CC_buttonInteraction')) await tap('CC_buttonInteraction');
-      const scene = await page.evaluate(() => window.twirlvale.scene());
-      return scene !== null && scene !== 'vBornScene';
+      return ![null, 'vBornScene'].includes(await scene());
     });
   });
 
@@ -146,7 +158,24 @@ describe('a new player', () => {
       expect(new Set(open).size, `${name}: ${open}`).toBe(open.length);
       await closeDialogs();
     }
-    expect(await page.evaluate(() => window.twirlvale.scene())).toBe('vHubScene');
+    expect(await scene()).toBe('vHubScene');
+  });
+
+  it('finds the way back from every place', { timeout: 600_000 }, async () => {
+    for (const way of WAYS) {
+      await tap(way);
+      await play(1);
+      await playUntil(async () => {
+        const place = await scene();
+        if (place === 'vHubScene') return true;
+        if (place) await closeDialogs();
+        for (const name of place ? ['CC_buttonBack', 'CC_buttonClose'] : [])
+          if (await isSeen(name)) await tap(name);
+        return false;
+      });
+      await play(3);
+      await closeDialogs();
+    }
   });
 
   it('keeps all when her record is damaged, and when the clock is set back', async () => {

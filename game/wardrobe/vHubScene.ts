@@ -44,7 +44,7 @@ const MUSIC = 1;
 const STATIS_FROM_LOADING = 100;
 const TUTORIAL_END = 501;
 /** The tutorial leads through these: while one is missing it would never end. */
-const TUTORIAL_VIEWS = ['vStagePreviewDialog', 'vRoomDialog', 'vTaskDailog'];
+const TUTORIAL_VIEWS = ['vStagePreviewDialog', 'vMergeScene', 'vTaskDailog'];
 /** Where the camera comes from when the game has just been loaded. */
 const HIGH_LOOK = { position: { x: 1.85, y: 4.3, z: 4.1 }, endRotation: { x: -35.34, y: 24, z: 0 } };
 const OUTSIDE = 300;
