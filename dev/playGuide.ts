@@ -1,0 +1,100 @@
+import { mkdirSync } from 'node:fs';
+import { launchBrowser, serveProject } from './browser';
+
+/**
+ * npx tsx dev/playGuide.ts [width] [height] [turns]
+ *
+ * Plays the tutorial from the first start: taps, or drags, what the guide points at. Saves a picture of each step
+ * as shots/guide-STEP-WIDTH.png, and says where words cover the button and where nothing goes on.
+ */
+const [width = 576, height = 1024, turns = 200] = process.argv.slice(2).map(Number);
+const SECONDS_A_TURN = 0.7;
+/** Turns without any change after which a step counts as stuck. */
+const PATIENCE = 30;
+
+interface Step {
+  id: number | null;
+  scene: string | null;
+  dialogs: string[];
+  /** Page points; null while nothing is pointed at. */
+  from: { x: number; y: number } | null;
+  to: { x: number; y: number } | null;
+  covered: boolean;
+}
+
+/** Runs in the page. */
+const LOOK = `Promise.all([
+  import('/script/qzframework/view/mgrGuide.ts'),
+  import('/engine/2d/index.ts'),
+]).then(([{ mgrGuide }, { stage }]) => {
+  const mask = mgrGuide.guideMaskDialog;
+  const hole = mask?.visible && mask.hitArea?.unhits[0];
+  const canvas = document.querySelector('canvas').getBoundingClientRect();
+  const middle = (node) => {
+    if (!hole || !node) return null;
+    const { x, y } = node.localToStage({ x: node.width / 2, y: node.height / 2 });
+    return { x: canvas.left + x * stage.clientScaleX, y: canvas.top + y * stage.clientScaleY };
+  };
+  const words = mask?.children.find((child) => child.name === 'vGuideTipNode' || child.boxStyle1);
+  const box = words?.boxStyle1?.visible ? words.boxStyle1 : words?.boxStyle2;
+  const corner = box?.localToStage({ x: 0, y: 0 });
+  const covered = Boolean(hole && corner) &&
+    corner.x < hole.x + hole.width && corner.x + box.width > hole.x &&
+    corner.y < hole.y + hole.height && corner.y + box.height > hole.y;
+  return {
+    id: mgrGuide.curExecutingGuideId,
+    scene: window.twirlvale.scene(),
+    dialogs: window.twirlvale.dialogs(),
+    from: middle(mask?.context.target),
+    to: middle(mask?.context.dragTarget),
+    covered,
+  };
+})`;
+
+const { server, url } = await serveProject();
+const browser = await launchBrowser();
+mkdirSync('shots', { recursive: true });
+try {
+  const page = await browser.newPage({ viewport: { width, height }, hasTouch: true });
+  page.on('pageerror', (error) => console.error(`page: ${error}`));
+  const look = () => page.evaluate(LOOK) as Promise<Step>;
+  /** Game time, faster than a browser without a graphics card draws it. */
+  const play = (seconds: number) =>
+    page.evaluate(`import('/engine/core/index.ts').then(async ({ frame }) => {
+      for (let i = 0; i < ${seconds * 60}; i++) {
+        frame.step();
+        if (i % 10 === 0) await new Promise((done) => setTimeout(done));
+      }
+    })`);
+  await page.goto(url);
+  await page.waitForFunction('window.twirlvale?.ready()', undefined, { timeout: 120_000 });
+
+  let before = '';
+  let still = 0;
+  for (let turn = 0; turn < turns && still < PATIENCE; turn++) {
+    await play(SECONDS_A_TURN);
+    const step = await look();
+    const { id, scene, dialogs, from, to, covered } = step;
+    const now = `${id ?? 'no step'} in ${scene ?? 'a change of scenes'} ${dialogs}`;
+    still = now === before ? still + 1 : 0;
+    if (still === 0) console.log(now);
+    before = now;
+    if (scene === 'vBornScene' && id === null) {
+      // The bag is all there is to tap.
+      await page.mouse.click(width / 2, height * 0.7);
+    }
+    if (!from) continue;
+    // The words pop up first.
+    await play(0.6);
+    await page.screenshot({ path: `shots/guide-${id}-${width}.png` });
+    if (covered) console.log(`  the words of step ${id} cover what it points at`);
+    await page.mouse.move(from.x, from.y);
+    await page.mouse.down();
+    if (to) await page.mouse.move(to.x, to.y, { steps: 8 });
+    await page.mouse.up();
+  }
+  if (still >= PATIENCE) console.log('  nothing goes on here');
+} finally {
+  await browser.close();
+  await server.close();
+}
