@@ -11,7 +11,7 @@ const toHub = (dialogName: string, context?: object) => {
 /** Where more of an item can be had. Tables name these ways by number. */
 const ROUTES: Record<number, (extra: unknown) => void> = {
   1: () => mgrDirector.openDialog('vSignDialog'),
-  2: () => mgrDirector.openDialog('vWishPoolMianScene'),
+  2: () => mgrDirector.warpSceneWidthEffect('vWishPoolMianScene'),
   3: () => mgrDirector.warpSceneWidthEffect('vBubbleGame'),
   4: () => toHub('vTaskDailog'),
   5: () => mgrDirector.warpSceneWidthEffect('vSynthetiseScene'),
