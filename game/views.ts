@@ -9,7 +9,12 @@ import { vNativeBanner } from './platform/vNativeBanner';
 import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
 import { vPartDetailDialog } from './wardrobe/vPartDetailDialog';
+import { vRoomDialog } from './wardrobe/vRoomDialog';
+import { vRoomPart } from './wardrobe/vRoomPart';
+import { vStageNormalSettlementScene } from './wardrobe/vStageNormalSettlementScene';
+import { vStagePreviewDialog } from './wardrobe/vStagePreviewDialog';
 import { vStarLevelItem } from './wardrobe/vStarLevelItem';
+import { vTakePhotoDialog } from './wardrobe/vTakePhotoDialog';
 
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
 export const views = {
@@ -24,5 +29,10 @@ export const views = {
   vBornScene,
   vHubScene,
   vPartDetailDialog,
+  vRoomDialog,
+  vRoomPart,
+  vStageNormalSettlementScene,
+  vStagePreviewDialog,
   vStarLevelItem,
+  vTakePhotoDialog,
 };

@@ -10,6 +10,14 @@ interface Gauge {
   getProgress(): number;
 }
 
+/** The weekly contest. */
+interface Contest {
+  replacePlayerData(partIds: number[], weight: number): void;
+  getPlayerData(): { score: number } | null | undefined;
+  getRanomVoteCount(): number;
+  saveRecord(): void;
+}
+
 /** A dance that the player has composed. */
 export interface SavedDance {
   danceTemplate: unknown;
@@ -20,7 +28,7 @@ export interface SavedDance {
 interface Others {
   mgrDebug: { bUnlockAllStage: boolean };
   mgrOfflineNearbyRank: { updateSelfInfo(): void };
-  mgrOfflinePvp: Badges;
+  mgrOfflinePvp: Badges & Contest;
   mgrBubbleGame: Badges;
   mgrWishPool: { getBadegCount(): number };
   mgrEating: Gauge;
