@@ -30,12 +30,16 @@ export class Start extends Script<Node2D> {
   override onStart(): void {
     console.log('--->>:onStart');
     Layout.widget(0.5, 0.5, this.owner, { x: 0.5, y: 0.5 });
+    const picture = this.owner.getChildAt(0) as Image;
+    // Until there is something to see, the page's own picture stays.
+    const show = () => document.body.classList.add('started');
+    picture.texture!.whenReady(() => 'the start scene', show);
     mgrDirector.initScene();
     // Without the file the resources lie where the page lies.
     loader.load<{ path?: string }>('url_path.json', 'json', (json) => {
       if (json?.path && !host.isPC) loader.basePath = json.path;
       mgrDirector.open2DScene('vLoadingScene');
-      this.hidePicture(this.owner.getChildAt(0) as Image);
+      this.hidePicture(picture);
     });
   }
 

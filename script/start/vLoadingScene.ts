@@ -6,12 +6,13 @@ import {
   type Node2D,
   type SceneFile,
 } from '../../engine/2d';
-import { host } from '../../engine/core';
+import { Ease, host } from '../../engine/core';
 import { MODEL_ID } from '../qzframework/cfg/ids';
 import { mgrCfg } from '../qzframework/cfg/mgrCfg';
 import { QZSkeleton } from '../qzframework/component/QZSkeleton';
 import { ScaleButton } from '../qzframework/component/ScaleButton';
 import { Const } from '../qzframework/const';
+import { CustomTween } from '../qzframework/customTween';
 import { Layout } from '../qzframework/layout';
 import { Manager } from '../qzframework/manager';
 import { mgrLoader } from '../qzframework/mgrLoader';
@@ -29,6 +30,8 @@ import { gameParts } from './gameParts';
 const STARS = 7;
 const STARS_WIDTH = 476;
 const CLICK_SOUND = 101;
+/** Degrees by which the name swings to either side. */
+const SWAY = 1.6;
 const OUT_OF_SIGHT = { x: 10000, y: 10000 };
 /** Seconds for which a model that warms up is shown. */
 const WARM_UP = 1;
@@ -52,6 +55,7 @@ export class vLoadingScene extends SceneBase {
   override onOpened(): void {
     this.labelTipAuthor.visible = host.native !== null;
     this.spriteLogo.visible = host.native === null;
+    this.swayLogo();
     for (let i = 0; i < STARS; i++) {
       const skeleton = this.boxProgress.addChild(new QZSkeleton('res/spine/ui_loading.sk'));
       skeleton.playAnimation('idle1');
@@ -65,6 +69,14 @@ export class vLoadingScene extends SceneBase {
     this.registerListeners({ MSG_SDK_CHANNEL_INFO_RESULT: () => this.onMsgChannelInfoResult() });
     this.updateProgress();
     this.updateTimer = Timer.callLoop(0.016, () => this.updateProgress(), this);
+  }
+
+  private swayLogo(): void {
+    CustomTween.to(this.spriteLogo, { rotation: SWAY }, 900, Ease.sineOut)
+      .to({ rotation: 0 }, 900, Ease.sineIn)
+      .to({ rotation: -SWAY }, 900, Ease.sineOut)
+      .to({ rotation: 0 }, 900, Ease.sineIn)
+      .start(0);
   }
 
   /** What the first screens want but nothing here waits for. */

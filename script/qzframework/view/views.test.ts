@@ -165,10 +165,13 @@ describe('a view', () => {
     view.onOpened = () => {
       throw new Error('no such item');
     };
+    view.customWait = () => {
+      throw new Error('nothing to wait for');
+    };
     stage.root.addChild(view);
     settle();
     expect(fOnLoadingFinished).toHaveBeenCalledOnce();
-    expect(error).toHaveBeenCalledOnce();
+    expect(error).toHaveBeenCalledTimes(2);
   });
 });
 
