@@ -98,6 +98,5 @@ export class Main {
     if (!GameConfig.startScene) return;
     const path = `res/${GameConfig.startScene.replace(/\.scene$/, '.json')}`;
     stage.root.addChild(buildScene(await loadSurely<SceneFile>(path), path));
-    document.body.classList.add('started');
   }
 }
