@@ -1,69 +1,24 @@
-import type { Page } from 'playwright-core';
-import { beforeAll, describe, expect, it } from 'vitest';
-import { collectErrors } from '../dev/browser';
-import { usePlayground } from './playground';
+import { describe, expect, it } from 'vitest';
+import { usePlayer } from './player';
 
-const RECORD = 'record_play37';
 const LAST_GUIDE = 501;
 
-const playground = usePlayground();
-let page: Page;
-let errors: string[];
-
-beforeAll(async () => {
-  page = await playground.browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
-  errors = collectErrors(page);
-});
-
-/** Lets game time pass faster than a browser without a graphics card can draw it. A text: the page imports itself. */
-const play = (seconds: number) =>
-  page.evaluate(`import('/engine/core/index.ts').then(async ({ frame }) => {
-    for (let i = 0; i < ${seconds * 60}; i++) {
-      frame.step();
-      if (i % 10 === 0) await new Promise((done) => setTimeout(done));
-    }
-  })`);
-const playUntil = (isTrue: () => Promise<boolean>) =>
-  expect.poll(() => play(0.5).then(isTrue), { timeout: 60_000, interval: 10 }).toBe(true);
-const isSeen = (name: string) => page.evaluate((node) => window.twirlvale.rect(node) !== null, name);
-const scene = () => page.evaluate(() => window.twirlvale?.scene());
-const isOpen = (name: string) => page.evaluate((node) => window.twirlvale.dialogs().includes(node), name);
-const untilScene = (name: string) => playUntil(async () => (await scene()) === name);
-async function tap(name: string): Promise<void> {
-  const { x, y, width, height } = (await page.evaluate((node) => window.twirlvale.rect(node), name))!;
-  await page.mouse.click(x + width / 2, y + height / 2);
-}
-const dialogs = () => page.evaluate(() => window.twirlvale.dialogs());
-/** Whatever is open is left by the way that it offers. */
-const closeDialogs = () =>
-  playUntil(async () => {
-    const top = (await dialogs()).at(-1);
-    for (const name of top ? ['Close', 'Get', 'Sure'] : []) {
-      const button = `${top}/CC_button${name}`;
-      if (!(await isSeen(button))) continue;
-      await tap(button);
-      break;
-    }
-    return !top;
-  });
-async function start(): Promise<void> {
-  await page.goto(playground.url);
-  await page.waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
-}
-/** The saved record, after the second in which it is written. */
-async function saved(): Promise<any> {
-  await play(2);
-  return page.evaluate((key) => JSON.parse(localStorage.getItem(key)!), RECORD);
-}
-/** Changes what the next start finds; a text is put in as it is. */
-async function rewrite(change: (record: any) => unknown): Promise<void> {
-  const record = await saved();
-  const changed = change(record);
-  const text = typeof changed === 'string' ? changed : JSON.stringify(record);
-  await page.goto('about:blank');
-  await page.goto(`${playground.url}url_path.json`);
-  await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, text]);
-}
+const {
+  getPage,
+  getErrors,
+  play,
+  playUntil,
+  isSeen,
+  scene,
+  isOpen,
+  untilScene,
+  tap,
+  dialogs,
+  closeDialogs,
+  start,
+  saved,
+  rewrite,
+} = usePlayer();
 const GOLD = 2;
 const DAY = 86400;
 const YEAR = 365 * DAY;
@@ -95,7 +50,7 @@ const WAYS = [
 const INTERACTING = 7;
 /** What the heroine of the hub is doing. */
 const mood = () =>
-  page.evaluate(
+  getPage().evaluate(
     `import('/game/wardrobe/vHubScene.ts').then(({ vHubScene }) => vHubScene.hubScene.roleStManager.getCurState())`,
   );
 
@@ -111,7 +66,7 @@ describe('a new player', () => {
     await playUntil(() => isOpen('vGuideMaskDialog'));
     await tap('CC_buttonGuideShouder');
     await playUntil(async () => {
-      const button = await page.evaluate(() => window.twirlvale.rect('CC_buttonInteraction'));
+      const button = await getPage().evaluate(() => window.twirlvale.rect('CC_buttonInteraction'));
       return button!.y + button!.height < 1024;
     });
     await playUntil(async () => {
@@ -138,7 +93,7 @@ describe('a new player', () => {
     const after = (await saved()).player.items[GOLD];
     expect(after).toBeGreaterThan(before);
     await closeDialogs();
-    await page.mouse.click(288, 380);
+    await getPage().mouse.click(288, 380);
     await play(0.2);
     expect(await mood()).toBe(INTERACTING);
     await start();
@@ -198,6 +153,6 @@ describe('a new player', () => {
     await play(1);
     await closeDialogs();
     expect((await saved()).player.items[GOLD]).toBeGreaterThanOrEqual(before[GOLD]);
-    expect(errors.filter((text) => !/:8081|Failed to load resource/.test(text))).toEqual([]);
+    expect(getErrors()).toEqual([]);
   });
 });

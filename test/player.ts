@@ -1,0 +1,87 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect } from 'vitest';
+import { collectErrors } from '../dev/browser';
+import { usePlayground } from './playground';
+
+const RECORD = 'record_play37';
+
+/** A small phone with the game, and what a player does with it. */
+export function usePlayer() {
+  const playground = usePlayground();
+  let page: Page;
+  let errors: string[];
+
+  beforeAll(async () => {
+    page = await playground.browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
+    errors = collectErrors(page);
+  });
+
+  /** Lets game time pass faster than a browser without a graphics card can draw it. A text: the page imports itself. */
+  const play = (seconds: number) =>
+    page.evaluate(`import('/engine/core/index.ts').then(async ({ frame }) => {
+      for (let i = 0; i < ${seconds * 60}; i++) {
+        frame.step();
+        if (i % 10 === 0) await new Promise((done) => setTimeout(done));
+      }
+    })`);
+  const playUntil = (isTrue: () => Promise<boolean>) =>
+    expect.poll(() => play(0.5).then(isTrue), { timeout: 60_000, interval: 10 }).toBe(true);
+  const isSeen = (name: string) => page.evaluate((node) => window.twirlvale.rect(node) !== null, name);
+  const scene = () => page.evaluate(() => window.twirlvale?.scene());
+  const isOpen = (name: string) => page.evaluate((node) => window.twirlvale.dialogs().includes(node), name);
+  const untilScene = (name: string) => playUntil(async () => (await scene()) === name);
+  async function tap(name: string): Promise<void> {
+    const { x, y, width, height } = (await page.evaluate((node) => window.twirlvale.rect(node), name))!;
+    await page.mouse.click(x + width / 2, y + height / 2);
+  }
+  const dialogs = () => page.evaluate(() => window.twirlvale.dialogs());
+  /** Whatever is open is left by the way that it offers. */
+  const closeDialogs = () =>
+    playUntil(async () => {
+      const top = (await dialogs()).at(-1);
+      for (const name of top ? ['Close', 'Get', 'Sure'] : []) {
+        const button = `${top}/CC_button${name}`;
+        if (!(await isSeen(button))) continue;
+        await tap(button);
+        break;
+      }
+      return !top;
+    });
+  async function start(): Promise<void> {
+    await page.goto(playground.url);
+    await page.waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
+  }
+  /** The saved record, after the second in which it is written. */
+  async function saved(): Promise<any> {
+    await play(2);
+    return page.evaluate((key) => JSON.parse(localStorage.getItem(key)!), RECORD);
+  }
+  /** Changes what the next start finds; a text is put in as it is. */
+  async function rewrite(change: (record: any) => unknown): Promise<void> {
+    const record = await saved();
+    const changed = change(record);
+    const text = typeof changed === 'string' ? changed : JSON.stringify(record);
+    await page.goto('about:blank');
+    await page.goto(`${playground.url}url_path.json`);
+    await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, text]);
+  }
+
+  return {
+    /** The page is there once tests run. */
+    getPage: () => page,
+    /** What went wrong in the page, but for what this server hasn't got. */
+    getErrors: () => errors.filter((text) => !/:8081|Failed to load resource/.test(text)),
+    play,
+    playUntil,
+    isSeen,
+    scene,
+    isOpen,
+    untilScene,
+    tap,
+    dialogs,
+    closeDialogs,
+    start,
+    saved,
+    rewrite,
+  };
+}
