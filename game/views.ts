@@ -8,6 +8,7 @@ import { vRoleLevelUpRewardItem } from './economy/view/vRoleLevelUpRewardItem';
 import { vNativeBanner } from './platform/vNativeBanner';
 import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
+import { vMergeScene } from './wardrobe/vMergeScene';
 import { vPartDetailDialog } from './wardrobe/vPartDetailDialog';
 import { vRoomDialog } from './wardrobe/vRoomDialog';
 import { vRoomPart } from './wardrobe/vRoomPart';
@@ -28,6 +29,7 @@ export const views = {
   vNativeBanner,
   vBornScene,
   vHubScene,
+  vMergeScene,
   vPartDetailDialog,
   vRoomDialog,
   vRoomPart,

@@ -63,7 +63,8 @@ export class vStageNormalSettlementScene extends SceneBase {
   }
 
   override getPreLoadAnimationIds(): string[] {
-    return [ANIMATION_ID.stage_show, ANIMATION_ID.win, ANIMATION_ID.lose];
+    // Idle too: coming late it would cut off what she plays then, whose end leads on.
+    return [ANIMATION_ID.stage_show, ANIMATION_ID.win, ANIMATION_ID.lose, ANIMATION_ID.idle];
   }
 
   override onOpened(): void {
