@@ -2,11 +2,12 @@
  * What effects are put together from. Lengths are metres in a 3D scene; in front of a view 10 of them are the height
  * of the screen, so that 1 is as long as 128 units of a high stage. Colours are names of the interface's palette.
  */
-import type { Curve, EffectNode, ParticleSpec, Range } from '../../engine/3d/effectFile';
+import type { Curve, EffectNode, ParticleSpec, Range, TrailSpec } from '../../engine/3d/effectFile';
 import { colour } from '../interface/palette';
 import { COLUMNS, type PictureName, ROWS, tileOf } from './pictures';
 
 export const SHEET = 'res/effect/particles.webp';
+const RIBBON = 'res/effect/ribbon.webp';
 export const CANDY = ['rose.body', 'honey.body', 'mint.body', 'lilac.body', 'sky.body'];
 
 export interface Look {
@@ -269,13 +270,21 @@ export function rain(
 export const still = (picture: PictureName, size: number, more: Partial<ParticleSpec> = {}): ParticleSpec[] =>
   inColours({ picture, size, life: 3600 }, { loop: false, duration: 0.1, sizes: [[0, 1]], ...more }, 1);
 
+/** A soft ribbon of light, from its colour near the thing that flies to that of its end. */
+export const ribbon = (from: string, to: string, width: number, time: number): TrailSpec => ({
+  time,
+  width,
+  colors: [paintOf(from), paintOf(to)],
+  texture: RIBBON,
+});
+
 /** What a flying thing leaves behind it: a ribbon, and little lights that stay where they were shed. */
 export const comet = (
   colours: [string, string],
   width: number,
   shed: Look & { rate: number },
 ): EffectNode => ({
-  trail: { time: 0.4, width, colors: [paintOf(`${colours[0]}/0.87`), paintOf(`${colours[1]}/0`)] },
+  trail: ribbon(colours[0], `${colours[1]}/0`, width * 1.5, 0.5),
   particles: inColours(
     { life: [0.35, 0.7], ...shed },
     { inWorld: true, shape: 'circle', radius: width / 3, speed: [0, 0.4], sizes: SPARKLE, angle: [0, 360] },

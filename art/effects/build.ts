@@ -3,7 +3,7 @@ import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import type { EffectNode, ParticleSpec, Range } from '../../engine/3d/effectFile';
 import { res } from '../interface/files';
 import { dancing } from './dancing';
-import { drawSheet } from './pictures';
+import { drawRibbon, drawSheet } from './pictures';
 import { rooms } from './rooms';
 import { views } from './views';
 
@@ -27,6 +27,7 @@ mkdirSync(folder, { recursive: true });
 const effects = { ...views, ...dancing, ...rooms };
 const sheet = await drawSheet();
 writeFileSync(`${folder}particles.webp`, sheet);
+writeFileSync(`${folder}ribbon.webp`, await drawRibbon());
 let bytes = sheet.length;
 for (const [name, effect] of Object.entries(effects)) {
   const most = mostIn(effect);

@@ -237,3 +237,16 @@ export async function drawSheet(): Promise<Buffer> {
     .webp({ quality: 86, alphaQuality: 92, exact: true, effort: 6 })
     .toBuffer();
 }
+
+/** Across a trail: bright in the middle, gone at both edges. */
+export async function drawRibbon(): Promise<Buffer> {
+  const [length, width] = [64, 32];
+  const sketch = new Sketch(length, width);
+  const across = white(0, 0.1, 0.42, 0.9, 1, 0.9, 0.42, 0.1, 0);
+  sketch.fill(`M0 0H${length}V${width}H0Z`, sketch.fadeBetween(0, width, across));
+  const { data, info } = await sharp(await drawSvg(sketch.toString(), 1))
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  for (let i = 0; i < data.length; i += 4) data.fill(255, i, i + 3);
+  return sharp(data, { raw: info }).webp({ lossless: true, exact: true }).toBuffer();
+}

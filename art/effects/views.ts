@@ -1,6 +1,6 @@
 /** Effects in front of a view: on buttons, prizes and pictures that fly. 1 is as long as 128 units of a high stage. */
 import type { EffectNode } from '../../engine/3d/effectFile';
-import { burst, CANDY, comet, drift, flash, glow, rain, rays, still, twinkle, wave } from './blocks';
+import { burst, CANDY, comet, drift, flash, glow, rain, rays, ribbon, still, twinkle, wave } from './blocks';
 
 const GOLD = ['honey.light', 'honey.body', 'white'];
 
@@ -95,10 +95,10 @@ export const views: Record<string, EffectNode> = {
   /** On the first three of a ranking. */
   eff_ui_wg_loop: {
     particles: [
-      ...glow('honey.light', 2.1),
+      ...glow('honey.light/0.5', 2.4),
       ...twinkle({
         picture: 'goldStar',
-        size: [0.16, 0.28],
+        size: [0.2, 0.34],
         radius: 0.75,
         rim: true,
         life: [0.9, 1.4],
@@ -108,7 +108,7 @@ export const views: Record<string, EffectNode> = {
     ],
   },
   eff_ui_music_glow: {
-    particles: glow('rose.light', 3),
+    particles: glow('rose.light/0.6', 3.6),
     children: [
       {
         at: [0, 0.5, 0],
@@ -125,26 +125,31 @@ export const views: Record<string, EffectNode> = {
   },
 
   // ---- prizes
+  /** Around a box of up to 300 units, which stays in full view. */
   eff_ui_baoxiang_loop: {
     particles: [
-      ...rays('honey.light', 5),
-      ...glow('honey.light', 3.4),
+      ...glow('honey.light/0.4', 6),
       ...twinkle({
         picture: 'goldStar',
-        size: [0.2, 0.36],
-        radius: 1.3,
+        size: [0.26, 0.44],
+        radius: 1.75,
         rim: true,
         life: [0.9, 1.5],
-        rate: 2,
+        rate: 4,
       }),
-      ...twinkle({ colours: ['white', 'honey.light'], size: [0.2, 0.42], radius: 1.3, rate: 3 }),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.24, 0.56], radius: 1.6, rim: true, rate: 6 }),
+      ...twinkle({ colours: ['white'], size: [0.2, 0.4], radius: 1.1, rate: 1.5 }),
     ],
   },
+  /** Its rays stand behind the texts of the panel: nothing here may cover them. */
   eff_ui_gongxihuode_loop: {
-    particles: [
-      ...rays('honey.light', 5),
-      ...twinkle({ colours: ['white', 'honey.light'], size: [0.2, 0.44], radius: 1.25, rim: true, rate: 4 }),
-    ],
+    particles: twinkle({
+      colours: ['white', 'honey.light'],
+      size: [0.2, 0.44],
+      radius: 1.25,
+      rim: true,
+      rate: 4,
+    }),
     children: [
       {
         at: [0, 1.2, 0],
@@ -197,8 +202,8 @@ export const views: Record<string, EffectNode> = {
   },
   eff_ui_qiandao_bk: {
     particles: [
-      ...glow('honey.light', 2.2),
-      ...twinkle({ colours: GOLD, size: [0.16, 0.32], radius: 0.8, rim: true, rate: 3.5 }),
+      ...glow('honey.light/0.5', 2.4),
+      ...twinkle({ colours: GOLD, size: [0.2, 0.42], radius: 0.8, rim: true, rate: 4.5 }),
     ],
   },
   eff_ui_box_flare: {
@@ -399,8 +404,8 @@ export const views: Record<string, EffectNode> = {
     }).map((spec) => ({ ...spec, inWorld: true })),
     children: [
       {
-        trail: { time: 2, width: 0.5, colors: ['#ffb4cfcc', '#a98af800'] },
-        children: [{ at: [0, 0, 0.01], trail: { time: 2, width: 0.16, colors: ['#fffbe8', '#ffe27a00'] } }],
+        trail: ribbon('rose.body', 'lilac.body/0', 0.66, 2),
+        children: [{ at: [0, 0, 0.01], trail: ribbon('white', 'honey.light/0', 0.26, 2) }],
       },
     ],
   },
@@ -413,7 +418,7 @@ export const views: Record<string, EffectNode> = {
         children: [
           {
             at: [0, 1.05, 0],
-            trail: { time: 0.7, width: 0.34, colors: ['#fffbe8', '#ffbe3b00'] },
+            trail: ribbon('honey.light', 'rose.body/0', 0.5, 0.7),
             particles: [
               ...twinkle({
                 colours: ['white', 'honey.light', 'rose.light'],
