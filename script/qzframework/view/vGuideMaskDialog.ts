@@ -127,14 +127,18 @@ export class vGuideMaskDialog extends DialogBase {
     };
   }
 
-  /** Whether the player can get at what the step points at: it is on the screen, and no dialog lies over it. */
-  private isWithinReach(target: Node2D, { x, y, width, height }: Rect): boolean {
-    const middle = { x: x + width / 2, y: y + height / 2 };
-    if (middle.x < 0 || middle.y < 0 || middle.x > stage.width || middle.y > stage.height) return false;
+  /** Whether the player can get at what the step points at: it can be seen, and no dialog lies over it. */
+  private isWithinReach(target: Node2D): boolean {
+    const middle = target.localToStage({ x: target.width / 2, y: target.height / 2 });
+    const isIn = (area: { width: number; height: number }, { x, y }: { x: number; y: number }) =>
+      x >= 0 && y >= 0 && x <= area.width && y <= area.height;
+    if (!isIn(stage, middle)) return false;
     const layer = mgrDirector.get2DDialogLayer();
     let ownRoot: Node2D | null = null;
     for (let node: Node2D | null = target; node; node = node.parent) {
-      if (!node.visible) return false;
+      if (!node.visible || node.scaleX === 0) return false;
+      // Scrolled out of a list.
+      if (node.cutsContent && !isIn(node, node.stageToLocal({ ...middle }))) return false;
       if (node.parent === layer) ownRoot = node;
     }
     const isOver = ({ __dialogRoot: root }: DialogBase) => root && root.zOrder > (ownRoot?.zOrder ?? 0);
@@ -154,7 +158,7 @@ export class vGuideMaskDialog extends DialogBase {
     const { hole } = this;
     const { x, y, width, height } = hole;
     // Else nothing on the screen could be touched: not even what has to go first.
-    this.visible = width === 0 || this.isWithinReach(target, hole);
+    this.visible = target.width === 0 || this.isWithinReach(target);
     const { top, left, right, bottom, center } = this.pieces;
     top.pos(0, 0).size(FULL_WIDTH, Math.max(y, 0));
     left.pos(0, y).size(Math.max(x, 0), height);
@@ -175,7 +179,7 @@ export class vGuideMaskDialog extends DialogBase {
   override closeDialog(): void {
     if (this.bCloseRequested) return;
     this.bCloseRequested = true;
-    for (const piece of Object.values(this.pieces)) CustomTween.to(piece, { alpha: 0 }, FADE_MS).start();
+    for (const child of this.children) CustomTween.to(child, { alpha: 0 }, FADE_MS).start();
     Timer.callLater(FADE_MS / 1000, () => super.closeDialog(true), this);
   }
 }
