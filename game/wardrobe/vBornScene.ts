@@ -150,6 +150,14 @@ export class vBornScene extends SceneBase {
       glow.transform.position = (this.bagModel!.getChildAt(1) ?? this.bagModel!).transform.position;
       glow.transform.setLocalScale(0.5);
       reflectOnFloor(this, this.floorMaterial, this.avatar);
+      // It hops until somebody comes: the next tween on it ends this one.
+      new CustomTween(this.bagModel!.transform)
+        .to({ localPositionY: 0.1 }, 150, Ease.sineOut)
+        .to({ localPositionY: 0 }, 150, Ease.sineIn)
+        .to({ localPositionY: 0.05 }, 100, Ease.sineOut)
+        .to({ localPositionY: 0 }, 100, Ease.sineIn)
+        .delayTime(1000)
+        .start(0);
       registerTouchHander(this.boxGuideBag, (touch) => {
         if (touch.isClick) this.onTouchBag();
       });
