@@ -1,0 +1,23 @@
+/** Kinds of questions, as the tables number them. */
+export enum E_QUESTION_TYPE {
+  shushu = 1,
+  shitu = 2,
+  addAndSubLess10 = 3,
+  mulAndDivLess10 = 4,
+  trianglePerimeter = 5,
+  rectanglePerimeter = 6,
+  parallelogramPerimeter = 7,
+  triangleArena = 8,
+  rectangleArena = 9,
+  parallelogramArena = 10,
+  addAndSubGreater10 = 11,
+  mulAndDivGreater10 = 12,
+  time = 13,
+  series = 14,
+  pic_law = 15,
+  number_compare = 16,
+  pinyin2word = 17,
+  word2pinyin = 18,
+  Word2pinyin = 19,
+  pinyin2Word = 20,
+}
