@@ -38,6 +38,7 @@ const CAMERA = {
 const PHOTO_FRAME = 'p1_photo01';
 const ROOM_PHOTO = 'roomphoto';
 const BUTTON_LIFT = 200;
+const MARGIN = 16;
 const FIRST_STAGE = 1;
 
 /** Her room. So far she has its dressing corner: she walks in and the dress-up panel opens. */
@@ -127,7 +128,7 @@ export class vMergeScene extends SceneBase {
 
   private placeButton(): void {
     const { __node } = this.buttonBack;
-    Layout.widget(0, 0, __node, { x: 0, y: 0 });
+    Layout.widget(MARGIN, MARGIN, __node, { x: 0, y: 0 });
     this.buttonHome = __node.y;
     __node.y -= BUTTON_LIFT;
     __node.visible = false;
