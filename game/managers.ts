@@ -6,6 +6,7 @@ import { mgrSound } from '../script/qzframework/mgrSound';
 import { mgrDirector } from '../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../script/qzframework/view/mgrTip';
+import { mgrDance } from './dance/mgrDance';
 import { mgrAchievement } from './economy/mgrAchievement';
 import { mgrOfflineReward } from './economy/mgrOfflineReward';
 import { mgrPlayer } from './economy/mgrPlayer';
@@ -13,6 +14,9 @@ import { mgrRole } from './economy/mgrRole';
 import { mgrShop } from './economy/mgrShop';
 import { mgrSign } from './economy/mgrSign';
 import { mgrTask } from './economy/mgrTask';
+import { mgrLearn } from './learn/mgrLearn';
+import { mgrDanceEditor } from './merge/mgrDanceEditor';
+import { mgrMerge } from './merge/mgrMerge';
 import { mgrAd } from './platform/mgrAd';
 import { mgrAdNative } from './platform/mgrAdNative';
 import { mgrBannerInt } from './platform/mgrBannerInt';
@@ -22,6 +26,8 @@ import { mgrNative } from './platform/mgrNative';
 import { mgrNativeAdSdk } from './platform/mgrNativeAdSdk';
 import { mgrReview } from './platform/mgrReview';
 import { mgrSdk } from './platform/mgrSdk';
+import { mgrEating } from './room/mgrEating';
+import { mgrWork } from './room/mgrWork';
 import { mgrPart } from './wardrobe/mgrPart';
 import { mgrStage } from './wardrobe/mgrStage';
 
@@ -57,6 +63,12 @@ export const managers = {
   mgrAdNative,
   mgrNativeAdSdk,
   mgrOfflineReward,
+  mgrDance,
+  mgrLearn,
+  mgrWork,
+  mgrEating,
   mgrRole,
+  mgrMerge,
+  mgrDanceEditor,
   mgrBannerInt,
 } satisfies Record<string, typeof Manager>;

@@ -17,6 +17,7 @@ import { mgrAd } from '../platform/mgrAd';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
+import { mgrWork } from '../room/mgrWork';
 import { HubMoods } from './hubMoods';
 import { mgrPart } from './mgrPart';
 import { mgrStage } from './mgrStage';
@@ -220,12 +221,12 @@ export abstract class HubControls extends HubMoods {
   }
 
   private refreshSpecialTask(): void {
-    const monsterId = others.mgrWork?.getSpecialTaskMonsterId() ?? 0;
+    const monsterId = mgrWork.getSpecialTaskMonsterId();
     this.buttonSpecialTask.__node.visible = monsterId !== 0;
     if (monsterId === 0) return;
     const [[, amount] = [0, 0]] = mgrCfg.get_from_monster_db(monsterId)?.specialReward ?? [];
     this.labelDiamondAmount.text = `+${amount}`;
-    this.labelMonsterTime.text = formatTime(others.mgrWork!.getSpecialLeftTime(), '%H:%M:%S');
+    this.labelMonsterTime.text = formatTime(mgrWork.getSpecialLeftTime(), '%H:%M:%S');
   }
 
   private refreshVisibility(): void {

@@ -4,9 +4,14 @@ import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { toolsState } from '../../script/qzframework/tools/state';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrDance } from '../dance/mgrDance';
 import { freshGame } from '../freshGame';
+import { mgrLearn } from '../learn/mgrLearn';
+import { mgrDanceEditor } from '../merge/mgrDanceEditor';
+import { mgrEating } from '../room/mgrEating';
+import { mgrWork } from '../room/mgrWork';
 import { HUB_ROLE_STATE, HubMoods } from './hubMoods';
-import { dances, others } from './others';
+import { dances } from './others';
 
 class Hub extends HubMoods {
   start = () => this.startMoods();
@@ -28,13 +33,16 @@ function moodsOf(seconds: number): number[] {
   }
   return moods;
 }
-const gauge = (amount: number) => ({ getProgress: () => amount }) as any;
+const GAUGES = [mgrEating, mgrLearn, mgrWork, mgrDance];
+const setGauge = (gauge: (typeof GAUGES)[number], amount: number) =>
+  vi.spyOn(gauge, 'getProgress').mockReturnValue(amount);
 const touch = (name: string) =>
   hub.onRaycastResult({ succeeded: true, collider: { owner: { name } } } as any);
 const { idle, hungry, learn, interacting, inCustomDance } = HUB_ROLE_STATE;
 
 beforeEach(() => {
   game = freshGame([]);
+  for (const gauge of GAUGES) setGauge(gauge, 1000);
   vi.spyOn(mgrDirector, 'warpSceneWidthEffect');
   hub = stage.root.addChild(new Hub());
   const bubble = () => hub.addChild(new Node2D()) as any;
@@ -50,23 +58,25 @@ beforeEach(() => {
 });
 afterEach(() => {
   hub.destroy();
-  for (const name in others) delete others[name as keyof typeof others];
   dances.makePlayer = null;
+  mgrDanceEditor.bagData = {};
   DialogBase.ShowingDialog.length = 0;
 });
 afterAll(() => vi.restoreAllMocks());
 
 test('an empty gauge shows every other five seconds; hunger before all others', () => {
-  Object.assign(others, { mgrEating: gauge(0.1), mgrLearn: gauge(0), mgrDance: gauge(0) });
+  setGauge(mgrEating, 0.1);
+  setGauge(mgrLearn, 0);
+  setGauge(mgrDance, 0);
   expect(moodsOf(19)).toEqual([idle, hungry, idle, hungry]);
   hub.onTouchButtonTipIcon();
   expect(mgrDirector.warpSceneWidthEffect).toHaveBeenCalledWith('vMergeScene', { sceneName: 'eating' });
-  others.mgrEating = gauge(0.2);
+  setGauge(mgrEating, 0.2);
   expect(moodsOf(7)).toEqual([hungry, idle, learn]);
 });
 
 test('the bubble grows in three steps and goes in reverse', () => {
-  others.mgrEating = gauge(0);
+  setGauge(mgrEating, 0);
   moodsOf(5.1);
   const shown = () =>
     [hub.imagePaopao1, hub.imagePaopao2, hub.imagePaopao3].map(({ scaleX }) => scaleX > 0.5);
@@ -77,7 +87,7 @@ test('the bubble grows in three steps and goes in reverse', () => {
   expect(seen).toEqual([1, 2, 3, 3, 2, 1, 0]);
 });
 
-test('without gauges and dances she stays as she is; a wish to dance ends at once', () => {
+test('without needs and dances she stays as she is; a wish to dance ends at once', () => {
   expect(moodsOf(12)).toEqual([idle]);
   toolsState.chance = () => 0.9;
   hub.roleStManager.setNextState(HUB_ROLE_STATE.freestyle);
@@ -111,10 +121,8 @@ test('a saved dance is danced to its end; a new one or the end of the hub stops 
     dancers.push({ play: vi.fn(), destroy: vi.fn() });
     return dancers.at(-1) as any;
   };
-  others.mgrDanceEditor = {
-    getPhotoDatas: () => [7],
-    getPhotoData: (bagId) => (bagId === 7 ? { danceTemplate: {}, musicId: 5 } : undefined),
-  };
+  const danceTemplate = { id: 1, name: '', danceAnis: [] };
+  mgrDanceEditor.bagData = { 7: { photoKey: '', timesnap: 0, danceTemplate, musicId: 5 } };
   const follow = { onLateUpdate: () => {} };
   Object.assign(hub, { cameraBack: { getScript: () => follow } });
   hub.onMsgPlayCustomDance({ bagId: 8 });

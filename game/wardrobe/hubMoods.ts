@@ -15,9 +15,14 @@ import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { SceneBase } from '../../script/qzframework/view/viewBase';
 import type { RoleAvatar } from '../avatar/roleAvatar';
+import { mgrDance } from '../dance/mgrDance';
+import { mgrLearn } from '../learn/mgrLearn';
+import { mgrDanceEditor } from '../merge/mgrDanceEditor';
 import { mgrSdk } from '../platform/mgrSdk';
+import { mgrEating } from '../room/mgrEating';
+import { mgrWork } from '../room/mgrWork';
 import { FAR_LOOK, glideCamera, NEAR_LOOK } from './hubStage';
-import { type Dancer, dances, others } from './others';
+import { type Dancer, dances } from './others';
 
 export enum HUB_ROLE_STATE {
   idle = 1,
@@ -105,12 +110,12 @@ export abstract class HubMoods extends SceneBase {
   private chooseMood(): void {
     if (random() > FREESTYLE_ABOVE) this.roleStManager.setNextState(HUB_ROLE_STATE.freestyle);
     const gauges = [
-      [others.mgrEating, HUB_ROLE_STATE.hungry],
-      [others.mgrLearn, HUB_ROLE_STATE.learn],
-      [others.mgrWork, HUB_ROLE_STATE.work],
-      [others.mgrDance, HUB_ROLE_STATE.dance],
+      [mgrEating, HUB_ROLE_STATE.hungry],
+      [mgrLearn, HUB_ROLE_STATE.learn],
+      [mgrWork, HUB_ROLE_STATE.work],
+      [mgrDance, HUB_ROLE_STATE.dance],
     ] as const;
-    const empty = gauges.find(([gauge]) => gauge && gauge.getProgress() <= EMPTY_GAUGE);
+    const empty = gauges.find(([gauge]) => gauge.getProgress() <= EMPTY_GAUGE);
     if (empty) this.roleStManager.setNextState(empty[1]);
   }
 
@@ -138,7 +143,7 @@ export abstract class HubMoods extends SceneBase {
   }
 
   inFreeStyle(): void {
-    const bagIds = others.mgrDanceEditor?.getPhotoDatas() ?? [];
+    const bagIds = mgrDanceEditor.getPhotoDatas();
     // The dance, when it begins, asks for its own state.
     this.roleStManager.setNextState(HUB_ROLE_STATE.idle);
     if (bagIds.length > 0) this.sendMsg('MSG_PLAY_CUSTOM_DANCE', { bagId: pick(bagIds) });
@@ -207,7 +212,7 @@ export abstract class HubMoods extends SceneBase {
   }
 
   onMsgPlayCustomDance({ bagId }: { bagId: number }): void {
-    const dance = others.mgrDanceEditor?.getPhotoData(bagId);
+    const dance = mgrDanceEditor.getPhotoData(bagId);
     if (!dance || !dances.makePlayer) return;
     this.roleStManager.setNextState(HUB_ROLE_STATE.inCustomDance);
     mgrSound.play(dance.musicId);

@@ -1,13 +1,10 @@
 import type { CameraFollow } from '../../script/qzframework/component/CameraFollow';
 import { neighbours } from '../../script/qzframework/view/neighbours';
 import type { RoleAvatar } from '../avatar/roleAvatar';
+import type { DanceTemplate } from '../dance/danceTemplate';
 
 interface Badges {
   getBadgeCount(): number;
-}
-interface Gauge {
-  /** From 0, empty, up to its full amount. */
-  getProgress(): number;
 }
 
 /** The weekly contest. */
@@ -18,12 +15,6 @@ interface Contest {
   saveRecord(): void;
 }
 
-/** A dance that the player has composed. */
-export interface SavedDance {
-  danceTemplate: unknown;
-  musicId: number;
-}
-
 /** What the hub and the wardrobe ask of features above them. A feature that the game has not got is missing. */
 interface Others {
   mgrDebug: { bUnlockAllStage: boolean };
@@ -31,11 +22,6 @@ interface Others {
   mgrOfflinePvp: Badges & Contest;
   mgrBubbleGame: Badges;
   mgrWishPool: { getBadegCount(): number };
-  mgrEating: Gauge;
-  mgrLearn: Gauge;
-  mgrDance: Gauge;
-  mgrWork: Gauge & { getSpecialTaskMonsterId(): number; getSpecialLeftTime(): number };
-  mgrDanceEditor: { getPhotoDatas(): number[]; getPhotoData(bagId: number): SavedDance | undefined };
 }
 
 /** All managers by their names, as start-up puts them in. */
@@ -48,5 +34,5 @@ export interface Dancer {
 
 /** The feature that composes dances puts in what plays them. */
 export const dances: {
-  makePlayer: ((avatar: RoleAvatar, camera: CameraFollow, danceTemplate: unknown) => Dancer) | null;
+  makePlayer: ((avatar: RoleAvatar, camera: CameraFollow, danceTemplate: DanceTemplate) => Dancer) | null;
 } = { makePlayer: null };

@@ -100,7 +100,7 @@ describe('weighted draws', () => {
   it('give each row its share', () => {
     const rows = [{ weight: 0 }, { weight: 1 }, { weight: 3 }];
     const picks = (draw: () => object | null) =>
-      [0.001, 0.2, 0.3, 0.999].map((share) => {
+      [0, 0.2, 0.3, 0.999].map((share) => {
         Tools.chance = () => share;
         return rows.indexOf(draw() as (typeof rows)[0]);
       });

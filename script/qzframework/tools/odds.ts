@@ -32,7 +32,7 @@ export function RoundTableProbability<T extends object>(
   const point = toolsState.chance() * entries.reduce((sum, { weight }) => sum + weight, 0);
   let cursor = 0;
   for (const { row, weight } of entries) {
-    if (cursor < point && point <= cursor + weight) return row;
+    if (weight > 0 && point <= cursor + weight) return row;
     cursor += weight;
   }
   return null;

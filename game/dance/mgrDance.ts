@@ -1,0 +1,145 @@
+import type { Row } from '../../script/qzframework/cfg/accessors';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrRecord } from '../../script/qzframework/mgrRecord';
+import { keepInFile } from '../../script/qzframework/saveLink';
+import { time } from '../../script/qzframework/tools/clock';
+import { RoundTableProbability } from '../../script/qzframework/tools/odds';
+import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { mgrPlayer } from '../economy/mgrPlayer';
+import { payBoxes } from '../economy/rewardBoxes';
+import { mgrChannel } from '../platform/mgrChannel';
+import { mgrSdk } from '../platform/mgrSdk';
+import { ExamManager, type ExamResult } from '../room/examManager';
+import { fatiguePotion } from '../room/fatigueManager';
+import type { DanceTemplate } from './danceTemplate';
+
+type Exercise = Row<'dance_practice_db'>;
+
+const EXERCISES_A_PRACTICE = 5;
+/** What the tutorial practises. */
+const FIRST_EXERCISES = [9, 7];
+const TEMPLATES_FILE = 'res/cfg/danceInfo.json';
+
+/** Her dancing: practice, exams and the dances that the game knows. */
+export class mgrDance extends ExamManager {
+  /** The action that plays a clip. */
+  static animationId2danceId: Record<string, number> = {};
+  static allDanceTemplate: DanceTemplate[] = [];
+
+  protected static override readonly gaugeTable = 'dance_config_db';
+  protected static override readonly potionRule = fatiguePotion('广告获得舞蹈药水', 6068);
+  protected static override readonly levelTable = 'dance_level_db';
+  protected static override readonly entryReason = '40013';
+
+  static override onLoad(): void {
+    super.onLoad();
+    mgrDance.loadRecord();
+    mgrCfg.forDb_from_dance_action_db((_key, { animationId, id }) => {
+      mgrDance.animationId2danceId[animationId] = id;
+    });
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const record = mgrRecord.getData('mgrDance') ?? {};
+    mgrDance.relevel = record.relevel || 1;
+    mgrDance.curStarCount = record.curStarCount || 0;
+    mgrDance.progress = record.progress || 0;
+    mgrDance.lastRefreshTime = record.lastRefreshTime || 0;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { relevel, curStarCount, progress, lastRefreshTime } = mgrDance;
+    mgrRecord.setData('mgrDance', { relevel, curStarCount, progress, lastRefreshTime });
+  }
+
+  private static get level(): Row<'dance_level_db'> {
+    return mgrCfg.get_from_dance_level_db(mgrDance.relevel)!;
+  }
+
+  protected static override get neededStars(): number {
+    return mgrDance.level.needCollectStarCount;
+  }
+
+  static getDanceUpgradeProgress(): [stars: number, needed: number] {
+    return [mgrDance.curStarCount, mgrDance.neededStars];
+  }
+
+  /** Dance actions that she has, and all there are. */
+  static getCollectionProgress(): [owned: number, total: number] {
+    const progress: [number, number] = [0, 0];
+    mgrCfg.forDb_from_dance_action_db((_key, { id }) => {
+      if (mgrPlayer.getItemAmount(id) > 0) progress[0]++;
+      progress[1]++;
+    });
+    return progress;
+  }
+
+  // ---- practice
+
+  static getRandomPracticeActions(): Exercise[] {
+    if (mgrGuide.isGuiding()) return FIRST_EXERCISES.map((id) => mgrCfg.get_from_dance_practice_db(id)!);
+    const exercises: Exercise[] = [];
+    mgrCfg.forDb_from_dance_practice_db((_key, exercise) => {
+      exercises.push(exercise);
+    });
+    return Array.from({ length: EXERCISES_A_PRACTICE }, () => RoundTableProbability(exercises, 'weight')!);
+  }
+
+  static startPractice(): void {
+    mgrDance.spendEnergy();
+  }
+
+  /** Pays a practice that was danced to its end. Its stars came one by one. */
+  static settlementPractice(): void {
+    const bCanShareVideo = mgrChannel.canUseVideoRecord();
+    payBoxes(mgrDance.level.practiceDanceRewardBoxIds, '舞蹈练习', { bCanShareVideo });
+    mgrDance.growTired();
+    mgrDance.sendMsg('MSG_PRACTICE_FINISHED');
+  }
+
+  /** Judges an exam. */
+  static settlementUpgrade(score: number): ExamResult {
+    const result = mgrDance.settleExam(score >= mgrDance.level.upgradePassScore);
+    mgrSdk.statisCommonEvent(6067, result.bSuccessful ? '1' : '2');
+    mgrDance.sendMsg('MSG_DANCE_UPGRADE_FINISHED');
+    return result;
+  }
+
+  // ---- the dances that the game knows; editors change them in place
+
+  static setDanceTemplates(templates: DanceTemplate[] | null | undefined): void {
+    mgrDance.allDanceTemplate = templates ?? [];
+  }
+
+  static getDanceTemplates(): DanceTemplate[] {
+    return mgrDance.allDanceTemplate;
+  }
+
+  static getDanceInfoById(id: number): DanceTemplate | null {
+    return mgrDance.allDanceTemplate.find((template) => template.id === id) ?? null;
+  }
+
+  static getDanceInfoByName(name: string): DanceTemplate | null {
+    return mgrDance.allDanceTemplate.find((template) => template.name === name) ?? null;
+  }
+
+  static isExist(name: string): boolean {
+    return mgrDance.getDanceInfoByName(name) !== null;
+  }
+
+  /** Nothing when the name is taken. */
+  static createNewDance(name: string): DanceTemplate | undefined {
+    if (mgrDance.isExist(name)) return undefined;
+    const template: DanceTemplate = { id: Math.floor(time() * 1000), name, danceAnis: [] };
+    mgrDance.allDanceTemplate.push(template);
+    return template;
+  }
+
+  /** Writes all dances into the project, through the developers' save link. */
+  static recorderAllTemplate(): void {
+    keepInFile(TEMPLATES_FILE, mgrDance.allDanceTemplate, mgrTip.showMsgTip);
+  }
+}

@@ -1,0 +1,119 @@
+import type { Row } from '../../script/qzframework/cfg/accessors';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrRecord } from '../../script/qzframework/mgrRecord';
+import { isOneDay, time } from '../../script/qzframework/tools/clock';
+import { random } from '../../script/qzframework/tools/collections';
+import { mgrPlayer } from '../economy/mgrPlayer';
+import { mgrRole } from '../economy/mgrRole';
+import { mgrSdk } from '../platform/mgrSdk';
+import { GaugeManager, type PotionResult, type PotionRule } from './gaugeManager';
+
+/** Shares of a full belly. */
+const NOT_HUNGRY = 0.8;
+const FULL = 0.95;
+
+const FAVORITE_FACTOR = 1.5;
+const PLAIN_FACTOR = 0.5;
+
+/** What came of offering her a food. */
+export enum EatResult {
+  eaten = 0,
+  full = 1,
+  missing = 2,
+  favorite = 3,
+}
+
+function drawFood(isWanted: (food: Row<'food_db'>) => boolean): number {
+  const foodIds: number[] = [];
+  mgrCfg.forDb_from_food_db((_key, food) => {
+    if (isWanted(food)) foodIds.push(food.id);
+  });
+  return foodIds[random(foodIds.length) - 1] ?? 0;
+}
+
+/** How full she is, and what she likes to eat. Everything that she does makes her hungry. */
+export class mgrEating extends GaugeManager {
+  static favoriteFoodId = 0;
+  static todayRecommendFoodId = 0;
+  static todayRecommendFoodIdRefreshTime = 0;
+
+  protected static override readonly gaugeTable = 'eat_config_db';
+  protected static override readonly potionRule: PotionRule = {
+    isWasted: (share) => share >= NOT_HUNGRY,
+    direction: 1,
+    useReason: '增加饱腹度',
+    advertReason: '看广告获得饥饿药水',
+    statisticsId: 6028,
+  };
+
+  static override onLoad(): void {
+    super.onLoad();
+    mgrEating.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const record = mgrRecord.getData('mgrEating') ?? {};
+    mgrEating.progress = record.progress || 0;
+    mgrEating.lastRefreshTime = record.lastRefreshTime || 0;
+    mgrEating.favoriteFoodId = record.favoriteFoodId || 0;
+    mgrEating.todayRecommendFoodId = record.todayRecommendFoodId || 0;
+    mgrEating.todayRecommendFoodIdRefreshTime = record.todayRecommendFoodIdRefreshTime || 0;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData('mgrEating', {
+      progress: mgrEating.progress,
+      lastRefreshTime: mgrEating.lastRefreshTime,
+      favoriteFoodId: mgrEating.favoriteFoodId,
+      todayRecommendFoodId: mgrEating.todayRecommendFoodId,
+      todayRecommendFoodIdRefreshTime: mgrEating.todayRecommendFoodIdRefreshTime,
+    });
+  }
+
+  /** The potion against hunger. It may fill her more than full. */
+  static addProgress(bIgnoreConsume = false): PotionResult {
+    return mgrEating.drinkPotion(bIgnoreConsume);
+  }
+
+  /** What she does costs strength. */
+  static reduceProgressByOther(reduceValue: number): void {
+    mgrEating.changeProgress(-reduceValue);
+  }
+
+  static isFull(): boolean {
+    return mgrEating.getProgress() / mgrEating.config.totalProgress >= FULL;
+  }
+
+  /** The food she longs for, until she gets it. */
+  static getFavoriteFoodId(): number {
+    mgrEating.favoriteFoodId ||= drawFood(({ unlockLevel }) => unlockLevel <= mgrRole.level);
+    return mgrEating.favoriteFoodId;
+  }
+
+  /** The food that the shop commends today. */
+  static getTodayRecommendFoodId(): number {
+    const now = time();
+    if (!mgrEating.todayRecommendFoodId || !isOneDay(mgrEating.todayRecommendFoodIdRefreshTime, now)) {
+      mgrEating.todayRecommendFoodId = drawFood(() => true);
+      mgrEating.todayRecommendFoodIdRefreshTime = now;
+    }
+    return mgrEating.todayRecommendFoodId;
+  }
+
+  /** The food she longs for fills her three times as much as any other. */
+  static eatFood(foodId: number): EatResult {
+    const food = mgrCfg.get_from_food_db(foodId);
+    if (!food || mgrPlayer.getItemAmount(foodId) <= 0) return EatResult.missing;
+    const { totalProgress } = mgrEating.config;
+    if (mgrEating.getProgress() >= totalProgress) return EatResult.full;
+    mgrPlayer.addItemAmount(foodId, -1, '吃东西');
+    mgrSdk.statisCommonEvent(food.eatStaticPoint);
+    const isFavorite = foodId === mgrEating.favoriteFoodId;
+    if (isFavorite) mgrEating.favoriteFoodId = 0;
+    const factor = isFavorite ? FAVORITE_FACTOR : PLAIN_FACTOR;
+    mgrEating.changeProgress(Math.floor(totalProgress * food.resumePersent * factor), totalProgress);
+    return isFavorite ? EatResult.favorite : EatResult.eaten;
+  }
+}

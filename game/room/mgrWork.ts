@@ -1,0 +1,232 @@
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrRecord } from '../../script/qzframework/mgrRecord';
+import { time } from '../../script/qzframework/tools/clock';
+import { random } from '../../script/qzframework/tools/collections';
+import { mgrRole } from '../economy/mgrRole';
+import { type Reward, toRewards } from '../economy/rewardBoxes';
+import { mgrSdk } from '../platform/mgrSdk';
+import { type DanceDistribution, DanceTeam } from './danceTeam';
+import { fatiguePotion } from './fatigueManager';
+import { calcOrderRewards, makeOrder, randomOneHead, type WorkOrder } from './orderRules';
+
+/** Whom she meets: the monster of the special task, or the next in the row. */
+export interface MonsterFight {
+  monsterId: number;
+  bSpecial: boolean;
+}
+
+export interface FightResult {
+  bSuccessful: boolean;
+  rewards: Reward[];
+  hurtValue: number;
+}
+
+type WaitStart = 'lastFinishOrderTime' | 'lastFinishFightTime' | 'specialLastFinishTime' | 'specialStartTime';
+
+/** The counter of her room: customers who borrow clothes, monsters who need a dance, and the special task. */
+export class mgrWork extends DanceTeam {
+  static curOrder: WorkOrder | undefined;
+  static lastFinishOrderTime = 0;
+  static curMonsterId = 1;
+  static lastFinishFightTime = 0;
+  static specialLastFinishTime = 0;
+  /** Monsters met since the latest special task. */
+  static specialCounter = 0;
+  static specialStartTime = 0;
+  /** 0: no task. */
+  static specialMonsterId = 0;
+  /** What the outfit for the coming fight adds; not saved. */
+  static curStageFightValue = 0;
+
+  protected static override readonly gaugeTable = 'work_config_db';
+  protected static override readonly potionRule = fatiguePotion('看广告获得工作药水', 6064);
+
+  static override onLoad(): void {
+    super.onLoad();
+    mgrWork.loadRecord();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const record = mgrRecord.getData('mgrWork') ?? {};
+    mgrWork.progress = record.progress || 0;
+    mgrWork.lastRefreshTime = record.lastRefreshTime || 0;
+    mgrWork.curOrder = record.curOrder ?? undefined;
+    mgrWork.lastFinishOrderTime = record.lastFinishOrderTime || 0;
+    mgrWork.curMonsterId = record.curMonsterId || 1;
+    mgrWork.lastFinishFightTime = record.lastFinishFightTime || 0;
+    mgrWork.specialLastFinishTime = record.specialLastFinishTime || 0;
+    mgrWork.specialCounter = record.specialCounter || 0;
+    mgrWork.specialStartTime = record.specialStartTime || 0;
+    mgrWork.specialMonsterId = record.specialMonsterId || 0;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    mgrRecord.setData('mgrWork', {
+      progress: mgrWork.progress,
+      lastRefreshTime: mgrWork.lastRefreshTime,
+      curOrder: mgrWork.curOrder,
+      lastFinishOrderTime: mgrWork.lastFinishOrderTime,
+      curMonsterId: mgrWork.curMonsterId,
+      lastFinishFightTime: mgrWork.lastFinishFightTime,
+      specialLastFinishTime: mgrWork.specialLastFinishTime,
+      specialCounter: mgrWork.specialCounter,
+      specialStartTime: mgrWork.specialStartTime,
+      specialMonsterId: mgrWork.specialMonsterId,
+    });
+  }
+
+  private static get times() {
+    return mgrCfg.get_from_work_config_db(1)!;
+  }
+
+  /** Seconds left of a wait that began at a stored time. */
+  private static secondsLeft(start: WaitStart, seconds: number): number {
+    const now = time();
+    // The clock was set back: the wait begins anew, and doesn't last until the old time returns.
+    mgrWork[start] = Math.min(mgrWork[start], now);
+    return Math.max(0, seconds - (now - mgrWork[start]));
+  }
+
+  // ---- orders
+
+  static getOrder(): WorkOrder | undefined {
+    mgrWork.generateOrder();
+    return mgrWork.curOrder;
+  }
+
+  static generateOrder(): void {
+    if (mgrWork.curOrder || mgrWork.getOrderCd() > 0) return;
+    mgrWork.curOrder = makeOrder(mgrCfg.get_from_order_db(mgrRole.level)!);
+    if (mgrWork.curOrder) mgrWork.saveRecord();
+  }
+
+  static randomOneHead(): string {
+    return randomOneHead();
+  }
+
+  static getOrderCd(): number {
+    return mgrWork.secondsLeft('lastFinishOrderTime', mgrWork.times.orderCd);
+  }
+
+  static isOrderEnergyEnough(): boolean {
+    return mgrWork.isEnergyEnough();
+  }
+
+  static takeOrder(): void {
+    mgrWork.spendEnergy();
+  }
+
+  static calcOrderRewards(order: WorkOrder): Reward[] {
+    return calcOrderRewards(order);
+  }
+
+  /** Ends the order; the caller pays. One that was lost comes again. */
+  static settlementCurOrder(bFinished: boolean): Reward[] {
+    let rewards: Reward[];
+    if (bFinished) {
+      rewards = mgrWork.curOrder ? calcOrderRewards(mgrWork.curOrder) : [];
+      mgrWork.curOrder = undefined;
+      mgrWork.sendMsg('MSG_ORDER_FINISHED');
+    } else {
+      rewards = toRewards(mgrCfg.get_from_order_db(mgrRole.level, 'orderFailReward') ?? []);
+    }
+    mgrSdk.statisCommonEvent(6063, bFinished ? '1' : '2');
+    mgrWork.lastFinishOrderTime = time();
+    mgrWork.growTired();
+    return rewards;
+  }
+
+  // ---- monsters
+
+  static getCurMonsterId(): number {
+    return mgrWork.curMonsterId;
+  }
+
+  static getMonsterCd(): number {
+    return mgrWork.secondsLeft('lastFinishFightTime', mgrWork.times.bossCd);
+  }
+
+  static hasNextBoss(bossId: number): boolean {
+    return mgrCfg.get_from_monster_db(bossId + 1) !== undefined;
+  }
+
+  /** After the last one it is the last one again. */
+  static getNextBossId(): number {
+    return mgrWork.hasNextBoss(mgrWork.curMonsterId) ? mgrWork.curMonsterId + 1 : mgrWork.curMonsterId;
+  }
+
+  static isMonsterEnergyEnough(): boolean {
+    return mgrWork.isEnergyEnough();
+  }
+
+  static startFight(): void {
+    mgrWork.spendEnergy();
+  }
+
+  /** Decides a fight; the caller pays. The special task's monster has a reward of its own and no successor. */
+  static settlementMonster(
+    distributionResult: DanceDistribution,
+    extraFightValue = 0,
+    fight: MonsterFight = { monsterId: mgrWork.curMonsterId, bSpecial: false },
+  ): FightResult {
+    const hurtValue = mgrWork.calcFightvalue(distributionResult) + extraFightValue;
+    const monster = mgrCfg.get_from_monster_db(fight.monsterId)!;
+    const bSuccessful = monster.health <= hurtValue;
+    const prize = fight.bSpecial ? monster.specialReward : monster.successfulReward;
+    if (bSuccessful) {
+      if (!fight.bSpecial) mgrWork.curMonsterId = mgrWork.getNextBossId();
+      mgrWork.sendMsg('MSG_MONSTER_FAILED');
+    }
+    mgrSdk.statisCommonEvent(6061, bSuccessful ? '1' : '2');
+    mgrWork.lastFinishFightTime = time();
+    if (mgrWork.getSpecialTaskMonsterId() === 0) mgrWork.specialCounter++;
+    mgrWork.growTired();
+    return { bSuccessful, rewards: toRewards(bSuccessful ? prize : monster.failedReward), hurtValue };
+  }
+
+  // ---- the special task: now and then another monster, for a while
+
+  /** The task's monster, or 0. Asking ends a task whose time is over, and begins one that is due. */
+  static getSpecialTaskMonsterId(): number {
+    if (mgrWork.specialMonsterId) {
+      if (mgrWork.getSpecialLeftTime() > 0) return mgrWork.specialMonsterId;
+      mgrWork.endSpecialTask();
+    }
+    return mgrWork.canStartSpecialTask() ? mgrWork.startSpecialTask() : 0;
+  }
+
+  private static startSpecialTask(): number {
+    const monsterIds: number[] = [];
+    mgrCfg.forDb_from_monster_db((_key, { id, specialLevel }) => {
+      if (specialLevel === mgrRole.level) monsterIds.push(id);
+    });
+    // Not every level has a monster: the task waits for the next one that has.
+    if (monsterIds.length === 0) return 0;
+    mgrWork.specialMonsterId = monsterIds[random(monsterIds.length) - 1];
+    mgrWork.specialCounter = 0;
+    mgrWork.specialStartTime = time();
+    mgrWork.saveRecord();
+    return mgrWork.specialMonsterId;
+  }
+
+  static canStartSpecialTask(): boolean {
+    return mgrWork.getSpecialCd() === 0 && mgrWork.specialCounter >= mgrWork.times.specialTaskIntervelCount;
+  }
+
+  static getSpecialCd(): number {
+    return mgrWork.secondsLeft('specialLastFinishTime', mgrWork.times.specialTaskCd);
+  }
+
+  static getSpecialLeftTime(): number {
+    if (!mgrWork.specialMonsterId) return 0;
+    return mgrWork.secondsLeft('specialStartTime', mgrWork.times.specialTaskDuration);
+  }
+
+  static endSpecialTask(): void {
+    mgrWork.specialLastFinishTime = time();
+    mgrWork.specialMonsterId = 0;
+    mgrWork.saveRecord();
+  }
+}
