@@ -8,7 +8,7 @@ import { here } from './files';
  * data/examples.json holds the scenes, one a screen.
  */
 const STAGE = { width: 576, height: 1024 };
-const COLUMNS = 4;
+const COLUMNS = 3;
 const SHOWN = { width: 432, height: 768 };
 
 interface Example {
@@ -32,13 +32,13 @@ try {
 
   const screens: Buffer[] = [];
   for (const { title, children } of examples) {
+    const all = { left: 0, right: 0, top: 0, bottom: 0 };
+    const scene = { ...all, bottom: 48, children: [{ fill: '#9FD8CB', ...all }, ...children] };
     const name = [
       { fill: 'ink', left: 0, right: 0, bottom: 0, h: 48 },
-      { text: title, style: 'on_glass', left: 20, right: 20, bottom: 8, fit: true },
+      { text: title, style: 'on_glass', left: 20, bottom: 8 },
     ];
-    const file = {
-      children: [{ fill: '#9FD8CB', left: 0, right: 0, top: 0, bottom: 0 }, ...children, ...name],
-    };
+    const file = { children: [scene, ...name] };
     const before = await page.evaluate(
       `import('/art/interface/examplePage.ts').then(async ({ show }) => {
         await show(${JSON.stringify(file)}, ${JSON.stringify(title)});
