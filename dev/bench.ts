@@ -88,10 +88,21 @@ async function timeViews(browser: Browser, url: string): Promise<void> {
     const times = await inGame<ViewTimes | null>(page, `timeView('${view}', ${FRAMES})`);
     if (times) {
       add(`${view}: script a frame`, median(times.all), 'ms', 4, worst(times.all));
-      add('... for the heroine', median(times.all) - median(times.rest), 'ms');
+      add('... for the heroine', median(times.all) - median(times.rest), 'ms', 1);
     }
     await page.close();
   }
+}
+
+async function timeDressing(browser: Browser, url: string): Promise<void> {
+  const times: number[] = [];
+  for (let i = 0; i < 5; i++) {
+    // A page of its own has nothing in its cache.
+    const page = await openPage(browser, url);
+    times.push(await inGame<number>(page, 'timeDressing()'));
+    await page.close();
+  }
+  add('A heroine is dressed and seen after', median(times), 'ms', 300);
 }
 
 async function watchMemory(browser: Browser, url: string): Promise<void> {
@@ -175,6 +186,7 @@ try {
   await weighSite(browser);
   await compareWithBareLibraries(browser, url);
   await timeViews(browser, url);
+  await timeDressing(browser, url);
   await watchMemory(browser, url);
 } finally {
   await browser.close();

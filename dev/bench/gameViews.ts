@@ -1,6 +1,6 @@
 /** What the benchmark asks of the running game; its page imports this. */
 import { type Node2D, stage } from '../../engine/2d';
-import { type Node3D, Scene3D } from '../../engine/3d';
+import { Camera, Scene3D } from '../../engine/3d';
 import { frame } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
@@ -18,8 +18,11 @@ const picture: Picture = {
   finish: () => finish(renderHost.gl!),
 };
 
-function heroines(node: Node2D = stage.root): Node3D[] {
-  const found: Node3D[] = [];
+/** Something in every place, and most of it swings. */
+const FULL_DRESS = [11020, 12020, 13020, 14020, 15020, 16020, 17020, 18020];
+
+function heroines(node: Node2D = stage.root): RoleAvatar[] {
+  const found: RoleAvatar[] = [];
   if (node instanceof Scene3D)
     node.root.forEachNode((part) => {
       if (part instanceof RoleAvatar) found.push(part);
@@ -45,12 +48,34 @@ export interface ViewTimes {
 export async function timeView(name: string, count: number): Promise<ViewTimes | null> {
   if (!require.requireModule(name)) return null;
   await openView(name, {});
+  const figures = heroines();
+  for (const heroine of figures) heroine.fillByPartIds(FULL_DRESS);
   // Clothes come, greetings end.
   await pass(10);
-  const [all] = await timeFrames([picture], count);
-  for (const heroine of heroines()) heroine.active = false;
-  const [rest] = await timeFrames([picture], count);
+  const withHeroines = (active: boolean): Picture => ({
+    ...picture,
+    frame() {
+      for (const heroine of figures) heroine.active = active;
+      picture.frame();
+    },
+  });
+  const [all, rest] = await timeFrames([withHeroines(true), withHeroines(false)], count);
   return { all, rest };
+}
+
+/** Milliseconds until a new heroine stands there dressed, when none of her files has been loaded yet. */
+export async function timeDressing(): Promise<number> {
+  await openView('vLoadingScene', {});
+  mgrDirector.get2DSceneLayer().visible = false;
+  const scene = stage.root.addChild(new Scene3D());
+  scene.addChild(new Camera()).transform.setLocalPosition(0, 0.8, 4);
+  await pass(1);
+  const start = performance.now();
+  const heroine = scene.addChild(new RoleAvatar());
+  heroine.fillByPartIds(FULL_DRESS);
+  await new Promise<void>((done) => heroine.registerLoadEndCallback(done));
+  renderHost.draw(stage.root.pixi);
+  return performance.now() - start;
 }
 
 /** Goes from scene to scene and waits for each. */

@@ -204,6 +204,9 @@ export abstract class AvatarAssembly extends Node3D {
   /** Tells who waits for parts that are in, and begins the next batch when there is one. */
   loadPart(): void {
     if (!this.baseBody) return;
+    // Most of the time nobody wants anything.
+    const isAwaited = this.loadEndCallBacks.length + this.allLoadEndCallBacks.length > 0;
+    if (!isAwaited && Object.keys(this.unloadedPartIds).length === 0) return;
     const types = partTypes();
     const isSettled = ({ id }: Row<'part_type_db'>) => !this.loadingPartIds[id] && !this.unloadedPartIds[id];
     if (types.filter(({ bRequired }) => bRequired).every(isSettled)) this.callLater(this.loadEndCallBacks);

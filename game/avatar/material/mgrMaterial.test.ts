@@ -81,5 +81,8 @@ describe('playAnimation', () => {
     mgrMaterial.playAnimation(animator, 'idle', 0.1, loaded);
     mgrMaterial.playAnimation(animator, 'idle', 0.1, loaded);
     expect(loaded).toHaveBeenCalledTimes(3);
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    mgrMaterial.playAnimation(animator, 'unknown', 0.1, loaded, ended);
+    expect([loaded.mock.calls.length, ended.mock.calls.length]).toEqual([4, 3]);
   });
 });

@@ -150,7 +150,7 @@ export class mgrMaterial {
 
   /**
    * Plays a state of the animator, or a clip of the tables, which becomes one. The looping clip that plays already
-   * is left alone and calls nothing back.
+   * is left alone and calls nothing back. A clip that isn't there is skipped, so that nobody waits for its end.
    */
   static playAnimation(
     animator: Animator,
@@ -165,13 +165,22 @@ export class mgrMaterial {
       if (currentState?.name !== animationId || !currentState.clip.loop) start();
       return;
     }
-    const row = mgrCfg.get_from_animation_db(animationId);
-    if (!row) {
+    const skip = () => {
       console.warn(`[error]:找不到动画配置:${animationId}`);
+      loadEndCallback?.();
+      playEndCallback?.();
+    };
+    const path = mgrCfg.get_from_animation_db(animationId, 'path');
+    if (!path) {
+      skip();
       return;
     }
-    loader.load<AnimationClip>(row.path, 'clip', (clip) => {
-      if (!clip || animator.destroyed || animator.hasState(animationId)) return;
+    loader.load<AnimationClip>(path, 'clip', (clip) => {
+      if (animator.destroyed || animator.hasState(animationId)) return;
+      if (!clip) {
+        skip();
+        return;
+      }
       animator.addState(animationId, clip);
       start();
     });

@@ -64,12 +64,12 @@ uniform highp vec3 u_FakeShadowPoint2;
 uniform float u_FakeShadowInnerRadius;
 uniform float u_FakeShadowOuterRadius;
 uniform float u_FakeShadowFactor;
-/** Full inside the inner radius, none outside the outer one. It is rose: grey would look like a stain. */
-vec3 footShadow(float d, float spread) {
+/** Full inside the inner radius, none outside the outer one. */
+float footShadow(float d, float spread) {
   float inner = u_FakeShadowInnerRadius + spread;
   float outer = u_FakeShadowOuterRadius + spread;
   float s = d <= inner ? 1.0 : clamp(1.0 - (d - inner) / (outer - inner), 0.0, 1.0);
-  return 1.0 - s * u_FakeShadowFactor * vec3(0.45, 1.0, 0.6);
+  return 1.0 - s * u_FakeShadowFactor;
 }
 #endif
 ${declare}
