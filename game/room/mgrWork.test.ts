@@ -1,0 +1,158 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { toolsState } from '../../script/qzframework/tools/state';
+import { mgrPlayer } from '../economy/mgrPlayer';
+import { mgrRole } from '../economy/mgrRole';
+import { freshGame } from '../freshGame';
+import { mgrSdk } from '../platform/mgrSdk';
+import { mgrPart } from '../wardrobe/mgrPart';
+import { mgrEating } from './mgrEating';
+import { mgrWork } from './mgrWork';
+
+afterAll(() => vi.restoreAllMocks());
+
+const times = () => mgrCfg.get_from_work_config_db(1)!;
+const pass = (seconds: number) => {
+  toolsState._debugTime! += seconds;
+};
+const setLevel = (level: number) => vi.spyOn(mgrRole, 'level', 'get').mockReturnValue(level);
+const own = (itemIds: number[]) => {
+  for (const itemId of itemIds) mgrPlayer._setItemAmount(itemId, 1);
+};
+let game: ReturnType<typeof freshGame>;
+beforeEach(() => {
+  game = freshGame([mgrPlayer, mgrSdk, mgrPart, mgrWork, mgrEating, mgrRole]);
+});
+
+test('customers at every level ask for different clothes that she has', () => {
+  for (const level of [1, 20, 100]) {
+    setLevel(level);
+    for (const share of [0, 0.5, 0.999]) {
+      toolsState.chance = () => share;
+      mgrWork.curOrder = undefined;
+      const { customers, totalTime, star } = mgrWork.getOrder()!;
+      expect(customers.length).toBeLessThanOrEqual(12);
+      expect(star).toBeLessThanOrEqual(Math.ceil(2 * mgrPart.getPartAverageLevel()));
+      expect(totalTime).toBe(customers.reduce((sum, { time }) => sum + time, 0));
+      const pool = mgrPart.getAllHavedPartIds();
+      for (const { partIds } of customers) {
+        const wanted = partIds.map(({ partId }) => partId);
+        expect(wanted.length).toBeGreaterThan(0);
+        expect([new Set(wanted).size, wanted.every((id) => pool.includes(id))]).toEqual([
+          wanted.length,
+          true,
+        ]);
+      }
+    }
+  }
+});
+
+test('nobody comes while she has nothing to lend, and a small wardrobe makes small wishes', () => {
+  setLevel(100);
+  const all = mgrPart.getAllHavedPartIds();
+  for (const id of all) mgrPlayer._setItemAmount(id, 0);
+  expect(mgrWork.getOrder()).toBeUndefined();
+  own([all[0]]);
+  expect(mgrWork.getOrder()!.customers.every(({ partIds }) => partIds.length === 1)).toBe(true);
+});
+
+test('a lost order comes again, a won one pays each part by its level', () => {
+  const order = mgrWork.getOrder()!;
+  expect(mgrWork.settlementCurOrder(false)).toEqual([
+    { itemId: 2, amount: 30 },
+    { itemId: 60, amount: 1 },
+  ]);
+  expect(mgrWork.getOrderCd()).toBe(times().orderCd);
+  mgrWork.loadRecord();
+  expect(mgrWork.getOrder()).toEqual(order);
+
+  const part = (partId: number) => ({ bSpecial: false, partId });
+  const byLevel = (level: number) => {
+    let id = 0;
+    mgrCfg.forDb_from_part_db((_key, row) => {
+      if (row.level === level) id = row.id;
+      return id > 0;
+    });
+    return part(id);
+  };
+  mgrWork.curOrder!.customers = [{ ...order.customers[0], partIds: [byLevel(1), byLevel(3), byLevel(1)] }];
+  const won = game.hear('MSG_ORDER_FINISHED');
+  const { progress } = mgrWork;
+  // Both levels pay in thread: one piece, and two.
+  expect(mgrWork.settlementCurOrder(true)).toEqual([{ itemId: 60, amount: 4 }]);
+  expect([won.length, mgrWork.progress - progress]).toEqual([1, times().addProgressEveryTime]);
+  expect([game.saved().mgrWork.curOrder, mgrWork.getOrder()]).toEqual([undefined, undefined]);
+  pass(times().orderCd);
+  expect(mgrWork.getOrder()).toBeDefined();
+});
+
+test('a clock set back makes no wait longer than it is', () => {
+  mgrWork.settlementCurOrder(false);
+  pass(-86400);
+  expect(mgrWork.getOrderCd()).toBe(times().orderCd);
+  pass(times().orderCd);
+  expect(mgrWork.getOrderCd()).toBe(0);
+});
+
+test('the strongest dance actions go to the first companions, each once', () => {
+  const [weak, strong, step] = [4101, 4103, 4201];
+  own([weak, strong, step]);
+  mgrWork.autoDistributionDanceActions();
+  const places = () => [11, 12, 13].map((place) => mgrWork.getDanceActionIdBy(1, place));
+  expect(places()).toEqual([strong, step, 0]);
+  expect([mgrWork.isActionSelected(weak), mgrWork.getDanceActionIdBy(2, 21)]).toEqual([false, 0]);
+  expect(mgrWork.calcCurDistributeFightValue()).toBe(
+    [strong, step].reduce((sum, id) => sum + mgrCfg.get_from_dance_action_db(id, 'fightFactor')!, 0),
+  );
+
+  mgrWork.setCurDistribution(1, 11, weak);
+  expect([places(), mgrWork.isActionSelected(strong)]).toEqual([[weak, step, 0], false]);
+  mgrWork.setCurDistribution(2, 21, weak);
+  expect(places()).toEqual([0, step, 0]);
+  expect([
+    mgrWork.isActionSelectedByCompanion(weak, 1),
+    mgrWork.isActionSelectedByCompanion(weak, 2),
+  ]).toEqual([false, true]);
+});
+
+test('the next monster comes after a win; the last one stays', () => {
+  const health = mgrCfg.get_from_monster_db(1, 'health')!;
+  expect(mgrWork.settlementMonster({}, health - 1)).toMatchObject({
+    bSuccessful: false,
+    hurtValue: health - 1,
+  });
+  expect(mgrWork.getCurMonsterId()).toBe(1);
+  const won = mgrWork.settlementMonster({}, health);
+  expect(won.rewards.map(({ itemId, amount }) => [itemId, amount])).toEqual(
+    mgrCfg.get_from_monster_db(1, 'successfulReward'),
+  );
+  expect([mgrWork.getMonsterCd(), game.saved().mgrWork.curMonsterId]).toEqual([times().bossCd, 2]);
+  mgrWork.curMonsterId = 10;
+  mgrWork.settlementMonster({}, 1e6);
+  expect(mgrWork.getCurMonsterId()).toBe(10);
+});
+
+test('the special task comes after some fights, ends by itself, and has its own monster and reward', () => {
+  const fight = () => mgrWork.settlementMonster({});
+  for (let i = 1; i < times().specialTaskIntervelCount; i++) fight();
+  expect(mgrWork.getSpecialTaskMonsterId()).toBe(0);
+  fight();
+  const monsterId = mgrWork.getSpecialTaskMonsterId();
+  expect(mgrCfg.get_from_monster_db(monsterId, 'specialLevel')).toBe(1);
+  fight();
+  expect([mgrWork.specialCounter, mgrWork.getSpecialLeftTime()]).toEqual([0, times().specialTaskDuration]);
+
+  const { rewards } = mgrWork.settlementMonster({}, 1e6, { monsterId, bSpecial: true });
+  expect(rewards).toEqual([{ itemId: 1, amount: 10 }]);
+  expect(mgrWork.getCurMonsterId()).toBe(1);
+
+  // The break begins when somebody sees that the time is over.
+  pass(times().specialTaskDuration + 3600);
+  expect([mgrWork.getSpecialTaskMonsterId(), mgrWork.getSpecialCd()]).toEqual([0, times().specialTaskCd]);
+  for (let i = 0; i < times().specialTaskIntervelCount; i++) fight();
+  pass(times().specialTaskCd);
+  setLevel(101);
+  expect(mgrWork.getSpecialTaskMonsterId()).toBe(0);
+  setLevel(8);
+  expect(mgrWork.getSpecialTaskMonsterId()).toBe(2);
+});
