@@ -30,6 +30,7 @@ import { mgrEating } from './room/mgrEating';
 import { mgrWork } from './room/mgrWork';
 import { mgrPart } from './wardrobe/mgrPart';
 import { mgrStage } from './wardrobe/mgrStage';
+import { mgrWishPool } from './wardrobe/mgrWishPool';
 
 /**
  * All managers, in the order in which they are initialised and loaded. Keep the order when you put one in:
@@ -52,6 +53,7 @@ export const managers = {
   mgrCop,
   mgrStage,
   mgrPart,
+  mgrWishPool,
   mgrSign,
   mgrAchievement,
   mgrTask,

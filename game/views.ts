@@ -16,6 +16,10 @@ import { vStageNormalSettlementScene } from './wardrobe/vStageNormalSettlementSc
 import { vStagePreviewDialog } from './wardrobe/vStagePreviewDialog';
 import { vStarLevelItem } from './wardrobe/vStarLevelItem';
 import { vTakePhotoDialog } from './wardrobe/vTakePhotoDialog';
+import { vWishDialog } from './wardrobe/vWishDialog';
+import { vWishPoolMianScene } from './wardrobe/vWishPoolMianScene';
+import { vWishPoolPart } from './wardrobe/vWishPoolPart';
+import { vWishPoolScene } from './wardrobe/vWishPoolScene';
 
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
 export const views = {
@@ -37,4 +41,8 @@ export const views = {
   vStagePreviewDialog,
   vStarLevelItem,
   vTakePhotoDialog,
+  vWishDialog,
+  vWishPoolMianScene,
+  vWishPoolPart,
+  vWishPoolScene,
 };

@@ -1,0 +1,101 @@
+import type { Row } from '../../script/qzframework/cfg/accessors';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { Const } from '../../script/qzframework/const';
+import { Manager } from '../../script/qzframework/manager';
+import { mgrRecord } from '../../script/qzframework/mgrRecord';
+import { isOneDay, time } from '../../script/qzframework/tools/clock';
+import { RoundTableProbability } from '../../script/qzframework/tools/odds';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { mgrPlayer } from '../economy/mgrPlayer';
+import { mgrSdk } from '../platform/mgrSdk';
+
+export type Wish = Row<'wish_pool_db'>;
+
+export const POOLS = [1, 2] as const;
+const MOST_WISHES = 20;
+const REASON_WISH = '许愿';
+const REASON_EXCHANGE = '许愿兑换';
+
+/** What a pool holds. */
+export const wishesOf = (poolId: number): Wish[] =>
+  (mgrCfg.get_from_wish_pool_db(poolId) ?? []).slice(0, MOST_WISHES);
+
+/** Two pools of clothes: one wish a day is free, and star stones buy what luck does not bring. */
+export class mgrWishPool extends Manager {
+  static dailyWishCount: Record<number, number> = {};
+  /** When the day of a pool began, not when somebody wished. */
+  static lastWishTime: Record<number, number> = {};
+  static readonly dailyFreeCount: Record<number, number> = { 1: 1, 2: 1 };
+
+  static override onLoad(): void {
+    super.onLoad();
+    mgrWishPool.loadRecord();
+    mgrWishPool.init();
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const record = mgrRecord.getData('wish_pool') ?? {};
+    mgrWishPool.dailyWishCount = record.dailyWishCount ?? { 1: 0, 2: 0 };
+    mgrWishPool.lastWishTime = record.lastWishTime ?? { 1: 0, 2: 0 };
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { dailyWishCount, lastWishTime } = mgrWishPool;
+    mgrRecord.setData('wish_pool', { dailyWishCount, lastWishTime });
+  }
+
+  /** A new day brings new free wishes. */
+  static init(): void {
+    const now = time();
+    for (const poolId of Object.keys(mgrWishPool.lastWishTime).map(Number)) {
+      if (isOneDay(mgrWishPool.lastWishTime[poolId], now)) continue;
+      mgrWishPool.lastWishTime[poolId] = now;
+      mgrWishPool.dailyWishCount[poolId] = 0;
+    }
+  }
+
+  static getFreeWishCount(poolId: number): [used: number, free: number] {
+    return [mgrWishPool.dailyWishCount[poolId] ?? 0, mgrWishPool.dailyFreeCount[poolId] ?? 0];
+  }
+
+  private static hasFreeWish(poolId: number): boolean {
+    const [used, free] = mgrWishPool.getFreeWishCount(poolId);
+    return used < free;
+  }
+
+  /** Draws a piece of clothing. Null when no free wish is left, unless that does not matter. */
+  static wish(poolId: number, bIgnoreCount = false): { itemId: number; amount: number } | null {
+    if (!bIgnoreCount && !mgrWishPool.hasFreeWish(poolId)) return null;
+    const drawn = RoundTableProbability(wishesOf(poolId), 'widget');
+    if (!drawn) return null;
+    const { partId, staticPoint } = drawn;
+    mgrWishPool.dailyWishCount[poolId] = (mgrWishPool.dailyWishCount[poolId] ?? 0) + 1;
+    mgrPlayer.addItemAmount(partId, 1, REASON_WISH);
+    mgrTip.addGotItemTip(partId, 1);
+    mgrWishPool.saveRecord();
+    mgrWishPool.sendMsg('MSG_WISH');
+    mgrSdk.statisCommonEvent(staticPoint);
+    return { itemId: partId, amount: 1 };
+  }
+
+  /** Buys a piece for star stones. */
+  static exchange({ partId, buyConsumeItemAmount }: Wish): void {
+    const stones = Const.ITEM_ID_WISHPOOL_EXCHANGE;
+    if (mgrPlayer.getItemAmount(stones) < buyConsumeItemAmount) {
+      mgrTip.showMsgTip('星石不足, 通过许愿获得哦!');
+      return;
+    }
+    mgrPlayer.addItemAmount(stones, -buyConsumeItemAmount, REASON_EXCHANGE);
+    mgrPlayer.addItemAmount(partId, 1, REASON_EXCHANGE);
+    mgrTip.addGotItemTip(partId, 1);
+  }
+
+  /** 1 while a free wish can still bring something new. */
+  static getBadegCount(): number {
+    const isMissing = ({ partId }: Wish) => mgrPlayer.getItemAmount(partId) === 0;
+    const calls = (poolId: number) => mgrWishPool.hasFreeWish(poolId) && wishesOf(poolId).some(isMissing);
+    return POOLS.some(calls) ? 1 : 0;
+  }
+}
