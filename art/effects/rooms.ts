@@ -11,7 +11,7 @@ const onFloor = (particles: EffectNode['particles']): EffectNode => ({
 /** Falls around a dancer for as long as she dances, most of it beside and behind her. */
 const falling = (look: Look & { rate: number; sway?: number; life?: [number, number] }): EffectNode => ({
   children: [
-    rain([0, 2.5, -0.5], { life: [3, 4], fall: 2.5, area: [3.4, 2], ...look }),
+    rain([0, 2.5, -0.5], { life: [3, 4], fall: 2.5, area: [3.4, 2], before: true, ...look }),
     onFloor(glow(look.colours?.[0] ?? 'honey.light', 1.7)),
   ],
 });

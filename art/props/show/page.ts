@@ -17,6 +17,7 @@ import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { toon } from '../../heroine/show/toon';
 import { drawFields } from './fields';
+import { dressForFight } from './fight';
 
 export interface PropView {
   /** Path below res/model. */
@@ -62,16 +63,11 @@ async function stage(view: PropView): Promise<Scene> {
       });
     else {
       mesh.geometry.setAttribute('tone', mesh.geometry.getAttribute('color'));
-      const surface = toon((mesh.material as Material).name, light);
-      // In a fight monsters wear a material that can dissolve: it has no shine of its own.
-      if (view.model.startsWith('monster/')) {
-        surface.uniforms.tint.value = 0.22;
-        surface.uniforms.rim.value = surface.uniforms.gloss.value = 0;
-      }
-      mesh.material = surface;
+      mesh.material = toon((mesh.material as Material).name, light);
     }
     mesh.frustumCulled = false;
   });
+  if (view.model.startsWith('monster/')) dressForFight(model);
   const clip = animations.find(({ name }) => name === view.clip);
   if (clip) {
     const mixer = new AnimationMixer(model);

@@ -20,6 +20,7 @@ import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { decodeClip } from '../../../engine/clipFile';
 import { loadFigure } from '../../heroine/show/figure';
 import { drawFields } from '../../props/show/fields';
+import { dressForFight } from '../../props/show/fight';
 
 export interface SetView {
   /** Files below `model`, and the light map of each. */
@@ -124,6 +125,7 @@ async function stage(folder: string, view: SetView): Promise<Scene> {
   if (view.her) await addHer(scene, view.her);
   for (const { model, at, turn = 0 } of view.props ?? []) {
     const { group: prop } = await loadFigure(`/res/model/${model}.glb`, light);
+    if (model.startsWith('monster/')) dressForFight(prop);
     prop.position.fromArray(at);
     prop.rotation.y = MathUtils.degToRad(turn);
     scene.add(prop);
