@@ -8,11 +8,15 @@ import {
   type WebGLProgram,
   WebGLRenderer,
 } from 'three';
+import { frame } from '../core';
 import { registerRenderer3D, use3D } from '../renderHost';
 import { Material } from './material';
 import { BlendMode } from './renderState';
 import { ShaderRegistry } from './shaderRegistry';
 import { registerStandardShader, variantOf } from './variants';
+
+/** What the library's types leave out. */
+type CompiledProgram = WebGLProgram & { isReady(): boolean };
 
 let renderer: WebGLRenderer | null = null;
 
@@ -42,16 +46,26 @@ registerRenderer3D({
   resetState: () => renderer?.resetState(),
 });
 
-ShaderRegistry.compiler = async ({ shaderName, defineNames }) => {
+/** Milliseconds after which a program that is being compiled is looked at again. */
+const COMPILING = 50;
+
+ShaderRegistry.compiler = ({ shaderName, defineNames }) => {
   const gpu = useGpu();
   if (!gpu) return;
   const material = new Material(shaderName);
   material.blend = defineNames.includes('OPAQUE') ? BlendMode.off : BlendMode.all;
   const variant = variantOf(material, defineNames.join(' '));
   if (!variant) return;
-  await gpu.compileAsync(new Mesh(new PlaneGeometry(), variant), new Camera(), new Scene());
-  // Whoever first asks a program for its inputs waits for the graphics card: now, not when a model is first seen.
-  const { currentProgram } = gpu.properties.get(variant) as { currentProgram?: WebGLProgram };
-  currentProgram?.getUniforms();
-  currentProgram?.getAttributes();
+  gpu.compile(new Mesh(new PlaneGeometry(), variant), new Camera(), new Scene());
+  const { currentProgram: program } = gpu.properties.get(variant) as { currentProgram?: CompiledProgram };
+  if (!program) return;
+  // Whoever first asks a program for its inputs waits for it: now, and not when a model is first seen.
+  const finish = () => {
+    if (!program.isReady()) frame.once(COMPILING, variant, finish);
+    else if (useGpu()) {
+      program.getUniforms();
+      program.getAttributes();
+    }
+  };
+  frame.once(COMPILING, variant, finish);
 };
