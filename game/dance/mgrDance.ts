@@ -12,6 +12,8 @@ import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { ExamManager, type ExamResult } from '../room/examManager';
 import { fatiguePotion } from '../room/fatigueManager';
+import { dances } from '../wardrobe/others';
+import { DancePlayer } from './dancePlayer';
 import type { DanceTemplate } from './danceTemplate';
 
 type Exercise = Row<'dance_practice_db'>;
@@ -38,6 +40,7 @@ export class mgrDance extends ExamManager {
     mgrCfg.forDb_from_dance_action_db((_key, { animationId, id }) => {
       mgrDance.animationId2danceId[animationId] = id;
     });
+    dances.makePlayer = (avatar, camera, template) => new DancePlayer(avatar, camera, template);
   }
 
   static override loadRecord(): void {
