@@ -11,6 +11,15 @@ const [width = 576, height = 1024, turns = 200] = process.argv.slice(2).map(Numb
 const SECONDS_A_TURN = 0.7;
 /** Turns without any change after which a step counts as stuck. */
 const PATIENCE = 30;
+const WAYS_ON = [
+  'boxGuideBag',
+  'buttonSummit',
+  'buttonGet',
+  'buttonNext',
+  'buttonSure',
+  'buttonClose',
+  'buttonBack',
+].map((name) => `CC_${name}`);
 
 interface Step {
   id: number | null;
@@ -66,6 +75,14 @@ try {
         if (i % 10 === 0) await new Promise((done) => setTimeout(done));
       }
     })`);
+  /** Where the guide leaves the player alone, she tries what shows, one thing after another. */
+  const tapWayOn = async (turn: number) => {
+    const places = await page.evaluate((names) => names.map(window.twirlvale.rect), WAYS_ON);
+    const seen = places.filter((place) => place !== null);
+    if (seen.length === 0) return;
+    const { x, y, width, height } = seen[turn % seen.length];
+    await page.mouse.click(x + width / 2, y + height / 2);
+  };
   await page.goto(url);
   await page.waitForFunction('window.twirlvale?.ready()', undefined, { timeout: 120_000 });
 
@@ -79,11 +96,10 @@ try {
     still = now === before ? still + 1 : 0;
     if (still === 0) console.log(now);
     before = now;
-    if (scene === 'vBornScene' && id === null) {
-      // The bag is all there is to tap.
-      await page.mouse.click(width / 2, height * 0.7);
+    if (!from) {
+      if (still >= 3) await tapWayOn(still);
+      continue;
     }
-    if (!from) continue;
     // The words pop up first.
     await play(0.6);
     await page.screenshot({ path: `shots/guide-${id}-${width}.png` });
