@@ -3,11 +3,26 @@ import { vGiftOpenDialog } from './economy/view/vGiftOpenDialog';
 import { vGotItemDialog } from './economy/view/vGotItemDialog';
 import { vGotPartDialog } from './economy/view/vGotPartDialog';
 import { vItemGotEffectDialog } from './economy/view/vItemGotEffectDialog';
+import { vLuckGoldDialog } from './economy/view/vLuckGoldDialog';
+import { vOfflineDialog } from './economy/view/vOfflineDialog';
 import { vRoleLevelUpDialog } from './economy/view/vRoleLevelUpDialog';
 import { vRoleLevelUpRewardItem } from './economy/view/vRoleLevelUpRewardItem';
+import { vShopDialog } from './economy/view/vShopDialog';
+import { vShopPartItem } from './economy/view/vShopPartItem';
+import { vShopPoitonItem } from './economy/view/vShopPoitonItem';
+import { vShopPropItem } from './economy/view/vShopPropItem';
+import { vSignDialog } from './economy/view/vSignDialog';
+import { vSmashEggConfirmDialog } from './economy/view/vSmashEggConfirmDialog';
+import { vSmashEggDialog } from './economy/view/vSmashEggDialog';
+import { vStoryDialog } from './economy/view/vStoryDialog';
+import { vTaskDailog } from './economy/view/vTaskDailog';
+import { vTaskItem } from './economy/view/vTaskItem';
+import { vPvpCountAdDialog } from './platform/view/vPvpCountAdDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
 import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
+import { vIllustrateBookCard } from './wardrobe/vIllustrateBookCard';
+import { vIllustrateScene } from './wardrobe/vIllustrateScene';
 import { vMergeScene } from './wardrobe/vMergeScene';
 import { vPartDetailDialog } from './wardrobe/vPartDetailDialog';
 import { vRoomDialog } from './wardrobe/vRoomDialog';
@@ -15,6 +30,7 @@ import { vRoomPart } from './wardrobe/vRoomPart';
 import { vStageNormalSettlementScene } from './wardrobe/vStageNormalSettlementScene';
 import { vStagePreviewDialog } from './wardrobe/vStagePreviewDialog';
 import { vStarLevelItem } from './wardrobe/vStarLevelItem';
+import { vSuitPreviewDialog } from './wardrobe/vSuitPreviewDialog';
 import { vTakePhotoDialog } from './wardrobe/vTakePhotoDialog';
 import { vWishDialog } from './wardrobe/vWishDialog';
 import { vWishPoolMianScene } from './wardrobe/vWishPoolMianScene';
@@ -30,9 +46,24 @@ export const views = {
   vItemGotEffectDialog,
   vRoleLevelUpDialog,
   vRoleLevelUpRewardItem,
+  vLuckGoldDialog,
+  vOfflineDialog,
+  vShopDialog,
+  vShopPartItem,
+  vShopPoitonItem,
+  vShopPropItem,
+  vSignDialog,
+  vSmashEggConfirmDialog,
+  vSmashEggDialog,
+  vStoryDialog,
+  vTaskDailog,
+  vTaskItem,
   vNativeBanner,
+  vPvpCountAdDialog,
   vBornScene,
   vHubScene,
+  vIllustrateBookCard,
+  vIllustrateScene,
   vMergeScene,
   vPartDetailDialog,
   vRoomDialog,
@@ -40,6 +71,7 @@ export const views = {
   vStageNormalSettlementScene,
   vStagePreviewDialog,
   vStarLevelItem,
+  vSuitPreviewDialog,
   vTakePhotoDialog,
   vWishDialog,
   vWishPoolMianScene,

@@ -1,3 +1,4 @@
+import type { Node2D } from '../../engine/2d';
 import type { CameraFollow } from '../../script/qzframework/component/CameraFollow';
 import { neighbours } from '../../script/qzframework/view/neighbours';
 import type { RoleAvatar } from '../avatar/roleAvatar';
@@ -36,3 +37,12 @@ export interface Dancer {
 export const dances: {
   makePlayer: ((avatar: RoleAvatar, camera: CameraFollow, danceTemplate: DanceTemplate) => Dancer) | null;
 } = { makePlayer: null };
+
+/** Comments that cross a box from the right to the left. */
+export interface CommentStream {
+  sendBarrage(contentId: number, colorId: number, imogeId: number, bSelf: boolean): void;
+  destroy(): void;
+}
+
+/** The feature that shows comments puts in what lets them cross a box. */
+export const comments: { start: ((box: Node2D) => CommentStream) | null } = { start: null };
