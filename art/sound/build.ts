@@ -2,16 +2,12 @@
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { SAMPLE_RATE } from './dsp/filter';
 import { loudestMoment, loudness } from './dsp/level';
-import { share } from './dsp/spectrum';
 import { type Effect, makeEffect } from './make/effects';
 import { findLoop, wholeSong } from './make/loop';
 import { decodeMp3, encodeMp3 } from './make/mp3';
 import { makeMusic } from './make/music';
 import type { Score } from './score/score';
 
-const MUSIC_BITRATE = 48;
-/** With fewer than 64 kbit/s the encoder drops all above 11 kHz: not from a sound that sparkles there. */
-const effectBitrate = (samples: Float32Array) => (share(samples, 11000, 20000) > -22 ? 64 : 48);
 /** The encoder swallows the last moment of a file. */
 const EFFECT_SILENCE = 0.03;
 
@@ -28,7 +24,7 @@ function report(name: string, samples: Float32Array, level: number, bytes: numbe
 async function buildMusic(name: string): Promise<void> {
   const score: Score = readJson(new URL(`scores/${name}.json`, data));
   const { samples, length } = await makeMusic(score);
-  const file = await encodeMp3(samples, { bitrate: score.bitrate ?? MUSIC_BITRATE });
+  const file = await encodeMp3(samples);
   writeFileSync(new URL(`music/${name}.mp3`, resources), file);
   const decoded = await decodeMp3(file);
   const loop = score.end === 'loop' ? findLoop(decoded, length) : wholeSong(length);
@@ -45,7 +41,7 @@ async function buildEffect(name: string, effect: Effect): Promise<void> {
   const samples = await makeEffect(effect);
   const padded = new Float32Array(samples.length + Math.round(EFFECT_SILENCE * SAMPLE_RATE));
   padded.set(samples);
-  const file = await encodeMp3(padded, { bitrate: effectBitrate(samples) });
+  const file = await encodeMp3(padded);
   writeFileSync(new URL(`sound/${name}.mp3`, resources), file);
   report(name, samples, loudestMoment(samples, 0.1), file.length);
 }
@@ -55,7 +51,10 @@ const effects: Record<string, Effect> = readJson(new URL('effects.json', data));
 const wanted = process.argv.slice(2);
 const unknown = wanted.filter((name) => !pieces.includes(name) && !effects[name]);
 if (unknown.length > 0) throw new Error(`there is no score and no effect called ${unknown.join(', ')}`);
-const isWanted = (name: string) => wanted.length === 0 || wanted.includes(name);
+/** What no id plays yet isn't written, but for those that are asked for by name. */
+const table = readFileSync(new URL('cfg/tables/sound_db.csv', resources), 'utf8');
+const isPlayed = (name: string) => table.includes(`/${name}.mp3`);
+const isWanted = (name: string) => (wanted.length === 0 ? isPlayed(name) : wanted.includes(name));
 
 for (const folder of ['music', 'sound']) mkdirSync(new URL(folder, resources), { recursive: true });
 for (const name of Object.keys(effects).filter(isWanted)) await buildEffect(name, effects[name]);

@@ -5,14 +5,27 @@ import { SAMPLE_RATE } from '../dsp/filter';
 /** Silence that the encoder puts in front: the game skips it. */
 export const ENCODER_DELAY = 1105;
 
-type Encoder = Awaited<ReturnType<typeof createMp3Encoder>>;
-export type Mp3Settings = Omit<Parameters<Encoder['configure']>[0], 'channels' | 'sampleRate'>;
+/** In kbit/s. With fewer the encoder drops all above 11 kHz, and everything sounds dull. */
+const BITRATE = 56;
+
+/** The encoder knows 56 kbit/s, but the package around it refuses them: the number is put in behind its back. */
+async function createEncoder() {
+  const encoder = await createMp3Encoder();
+  const inner = encoder as unknown as { parseParams(settings: object): Int32Array };
+  const { parseParams } = inner;
+  inner.parseParams = (settings) => {
+    const numbers = parseParams(settings);
+    numbers[0] = BITRATE;
+    return numbers;
+  };
+  return encoder;
+}
 
 /** One channel, and always the sample rate of the source: a lower one would sound duller and start later. */
-export async function encodeMp3(samples: Float32Array, settings: Mp3Settings): Promise<Uint8Array> {
-  const encoder = await createMp3Encoder();
+export async function encodeMp3(samples: Float32Array): Promise<Uint8Array> {
+  const encoder = await createEncoder();
   encoder.configure({
-    ...settings,
+    bitrate: 64,
     channels: 1,
     sampleRate: SAMPLE_RATE,
     outputSampleRate: SAMPLE_RATE,

@@ -55,8 +55,6 @@ export interface Score {
   accents: string;
   form: string[];
   end: 'stop' | 'loop';
-  /** kbit/s, for a piece that loses little by having less than the others. */
-  bitrate?: 40;
   /** What a reader must find. */
   check: { seconds: number; notes: number };
   tracks: Record<string, Track>;
