@@ -35,7 +35,7 @@ class Dancer extends Node3D {
 
 function danceOf(steps: Partial<DanceAni>[]) {
   const game = freshGame([]);
-  vi.spyOn(loader, 'load').mockImplementation((_url, _type, done) => done(null));
+  vi.spyOn(loader, 'load').mockImplementation((_url, _type, done) => done?.(null));
   vi.spyOn(mgrLoader, 'loadModeWithModeId').mockImplementation((_id, done) => done(true));
   vi.spyOn(mgrLoader.Pool, 'getModel').mockImplementation((id) =>
     Object.assign(new Node3D(), { __modelId: id }),
