@@ -43,7 +43,11 @@ export function bake(move: Move, stance: Pose): Clip {
   for (const [bone, track] of Object.entries(rotations)) {
     // Fingers that never close are left to what she holds.
     if (bone.endsWith('Finger0') && track.every((q) => Math.abs(q.w) > 0.9999)) continue;
-    const tolerance = /Thigh|Calf|Pelvis|Bip001$/.test(bone) ? LEGS : /Toe|Finger/.test(bone) ? TIPS : LOOSE;
+    const tolerance = /Thigh|Calf|Pelvis|Bip001$/.test(bone)
+      ? LEGS
+      : /Toe|Finger|Held/.test(bone)
+        ? TIPS
+        : LOOSE;
     const values = Float32Array.from(track.flatMap((rotation) => rotation.toArray()));
     clip.rotations[bone] = thinned(values, 4, move.loop, turned, tolerance);
   }

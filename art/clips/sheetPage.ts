@@ -1,25 +1,19 @@
 /** The page that draws clips: the dressed heroine at several moments of each. Driven by sheet.ts. */
 import {
-  AmbientLight,
   Color,
   CylinderGeometry,
-  DataTexture,
-  DirectionalLight,
-  type Group,
   LinearSRGBColorSpace,
   Mesh,
   MeshBasicMaterial,
-  MeshToonMaterial,
   type Object3D,
   PerspectiveCamera,
   Quaternion,
-  RedFormat,
   Scene,
+  Vector3,
   WebGLRenderer,
 } from 'three';
-import { MeshoptDecoder } from 'three/addons/libs/meshopt_decoder.module.js';
-import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { type Clip, type ClipFile, decodeClip } from '../../engine/clipFile';
+import { loadFigure } from '../heroine/show/figure';
 import { Springs } from './sheetSprings';
 
 export interface SheetOrder {
@@ -37,32 +31,16 @@ interface Part {
 }
 
 const STEP = 1 / 60;
-const tones = new DataTexture(Uint8Array.of(150, 255, 255), 3, 1, RedFormat);
-tones.needsUpdate = true;
-
-const loader = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
+/** It goes with the camera: she shall look well from all sides. */
+const light = new Vector3(0.32, 0.5, 0.9).normalize();
 
 async function loadPart(url: string, scene: Scene): Promise<Part> {
-  const { scene: group, parser } = await loader.loadAsync(url);
-  const nodes = new Map<string, Object3D>();
+  const { group, nodes } = await loadFigure(url, light);
   const part: Part = { nodes };
-  for (const [node, source] of parser.associations)
-    if ((node as Object3D).isObject3D && source?.nodes !== undefined)
-      nodes.set(parser.json.nodes[source.nodes].name, node as Object3D);
   group.traverse((node) => {
-    const mesh = node as Mesh;
-    if (!mesh.isMesh) return;
-    mesh.frustumCulled = false;
-    const { name, side } = mesh.material as MeshBasicMaterial;
-    const look = { vertexColors: true, side };
-    mesh.material =
-      name === 'face'
-        ? new MeshBasicMaterial({ ...look, transparent: true, depthWrite: false })
-        : new MeshToonMaterial({ ...look, gradientMap: tones });
-    if (name === 'face') mesh.renderOrder = 5;
-    if (mesh.morphTargetDictionary) part.face = mesh;
+    if ((node as Mesh).morphTargetDictionary) part.face = node as Mesh;
   });
-  scene.add(group as Group);
+  scene.add(group);
   return part;
 }
 
@@ -106,17 +84,14 @@ async function draw(order: SheetOrder): Promise<string> {
   renderer.setSize(width * order.rows[0]!.times.length, height * order.rows.length, false);
   renderer.setScissorTest(true);
   const scene = new Scene();
-  scene.background = new Color(0.5, 0.56, 0.72);
-  const sun = new DirectionalLight(0xffffff, 1.9);
-  sun.position.set(1, 2, 4);
-  scene.add(sun, new AmbientLight(0xd8ccff, 1.2));
+  scene.background = new Color().setStyle('#e3e4f6', LinearSRGBColorSpace);
   const parts = await Promise.all(
     order.models.map((model) => loadPart(`/res/model/heroine/${model}.glb`, scene)),
   );
   const springs = new Springs(parts.map(({ nodes }) => nodes));
   const food = new Mesh(
     new CylinderGeometry(0.015, 0.05, 0.07, 12),
-    new MeshToonMaterial({ color: 0xffb020 }),
+    new MeshBasicMaterial({ color: 0xffb020 }),
   );
   const far = order.tall / 2 / Math.tan((12 * Math.PI) / 180);
   const camera = new PerspectiveCamera(24, width / height, far * 0.6, far * 1.8);
@@ -127,7 +102,6 @@ async function draw(order: SheetOrder): Promise<string> {
     const angle = (row.yaw * Math.PI) / 180;
     camera.position.set(Math.sin(angle) * far, order.look + far * 0.06, Math.cos(angle) * far);
     camera.lookAt(0, order.look, 0);
-    sun.position.set(1 + 3 * Math.sin(angle), 2, 4 * Math.cos(angle));
     food.removeFromParent();
     for (const hand of ['FoodLeft', 'FoodRight'])
       if (body?.rotations[hand]) parts[0]!.nodes.get(hand)!.add(food);

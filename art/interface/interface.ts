@@ -8,7 +8,7 @@ import { addOtherNames, loadNamedPictures } from './pictures';
 import { buildPlaces, type OwnFile } from './places';
 import { buildPosters } from './posters';
 import { writeStyles } from './styles';
-import { loadSuitNames } from './suitNames';
+import { loadSuits } from './suits';
 
 /** Draws every picture of the interface, packs them, and writes the map by which the game finds them. */
 const pictures = [
@@ -16,7 +16,7 @@ const pictures = [
   ...(await loadIcons()),
   ...(await loadNamedPictures()),
   ...(await loadHeads()),
-  ...(await loadSuitNames()),
+  ...(await loadSuits()),
   ...(await loadFigureParts()),
 ];
 const names = [...new Set(pictures.map((picture) => picture.atlas))];

@@ -31,7 +31,6 @@ const OTHER_ICONS: Record<string, typeof ICONS> = {
   hub_more: { ...ICONS, atlas: 'hub' },
   more: { ...ICONS, atlas: 'more', size: 96 },
   action: { folder: 'ui/action', atlas: 'steps', size: 80 },
-  suit: { folder: 'ui/suit', atlas: 'suits', size: 96 },
 };
 
 export const pieces = readData<Record<string, Piece>>('pieces.json');

@@ -51,7 +51,7 @@ async function showPictures(all: Picture[]): Promise<void> {
 heading('piece');
 await showPictures(await loadPieces());
 heading('icon');
-const shown = Object.entries(iconGroups).filter(([group]) => group !== 'action' && group !== 'suit');
+const shown = Object.entries(iconGroups).filter(([group]) => group !== 'action');
 const iconNames = new Set(shown.flatMap(([, icons]) => Object.keys(icons)));
 await showPictures(
   (await loadIcons()).filter(({ key }) => iconNames.has(key.replace(/^ui\/icon\/|\.png$/g, ''))),

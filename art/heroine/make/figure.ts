@@ -170,10 +170,13 @@ export function bodyWeights(p: Vec): Weights {
   arm = Math.min(arm, 1 - thigh);
   const rest = 1 - arm - thigh;
   const shoulder = smooth(3, 9, x) * smooth(107, 114, y) * 0.75;
+  // where the legs meet, both carry the skin between them
+  const other = 0.5 * (1 - smooth(0, 3.5, x)) * smooth(61, 69, y) * thigh;
   const clavicle = side ? 'Bip001 R Clavicle' : 'Bip001 L Clavicle';
   return merge([
     [armShares[side](p), arm],
-    [legShares[side](p), thigh],
+    [legShares[side](p), thigh - other],
+    [legShares[1 - side](p), other],
     [spineShares(p), rest * (1 - shoulder)],
     [[[clavicle, 1]], rest * shoulder],
   ]);

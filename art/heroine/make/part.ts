@@ -79,7 +79,7 @@ const BUDGETS: Record<string, number> = {
 const CARRIERS: Record<string, string> = {
   hat: 'Bip001 Head',
   earrings: 'Bip001 Head',
-  held: 'Bip001 R Hand',
+  held: 'Held',
   back: 'Bip001 Spine1',
 };
 

@@ -34,7 +34,7 @@ export interface View {
   look?: number[];
   tall?: number;
   /** Without these, the picture shows the whole model of this number, but no more than `tall` of it from the top. */
-  fit?: number;
+  fit?: number | 'all';
   /** Fit only her left half: earrings hang far apart. */
   half?: boolean;
 }
@@ -160,7 +160,7 @@ async function draw(order: Order): Promise<string> {
     const { look, tall } =
       view.fit === undefined
         ? { look: view.look ?? [0, 0.84, 0], tall: view.tall ?? 1.8 }
-        : frame(models.children[view.fit], tilt, view.half, view.tall);
+        : frame(view.fit === 'all' ? models : models.children[view.fit], tilt, view.half, view.tall);
     const far = tall / 2 / Math.tan((FIELD_OF_VIEW * Math.PI) / 360);
     const [x, y, z] = look;
     camera.position.set(x, y + far * Math.sin(tilt), z + far * Math.cos(tilt));

@@ -1,14 +1,20 @@
-/** Draws the parts' pictures for the lists: `npm run heroine:pictures`, or with the beginnings of part ids. */
+/** Draws parts and suits for the lists: `npm run heroine:pictures`, or with the beginnings of their ids. */
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import sharp from 'sharp';
+import expressions from '../data/expressions.json' with { type: 'json' };
+import suitPictures from '../data/suitPictures.json' with { type: 'json' };
 import { writeModel } from '../make/glb';
 import { buildPart, kindOf, partIds, readPart } from '../make/part';
 import type { View } from './page';
 import { inStudio } from './studio';
+import { suits } from './suits';
 
 const OUT = new URL('../../../res/ui/part/', import.meta.url);
 const SIZE = 160;
+/** The interface packs these into its sheets. */
+const SUITS_OUT = new URL('../../interface/data/suits/', import.meta.url);
+const SUIT_SIZE = 256;
 /** Small things fill the picture, so the models for it get more triangles than those of the game. */
 const DETAIL = 3;
 const FINE = new URL('../.cache/fine/', import.meta.url);
@@ -41,10 +47,25 @@ function view(partId: string): View {
   return { ...shape, models: [fine(partId)], fit: 0 };
 }
 
+/** She strikes the pose of the suit she wears. */
+function suitView(id: string): View {
+  const { time, face } = suitPictures[id as keyof typeof suitPictures];
+  return {
+    models: suits()[id],
+    clip: `pose_suit-suit${id}`,
+    time,
+    face: expressions[face as keyof typeof expressions],
+    fit: 'all',
+  };
+}
+
 const wanted = process.argv.slice(2);
-const ids = [...partIds(), FACE].filter((id) => !wanted.length || wanted.some((text) => id.startsWith(text)));
+const isWanted = (id: string): boolean => !wanted.length || wanted.some((text) => id.startsWith(text));
+const ids = [...partIds(), FACE].filter(isWanted);
+const suitIds = Object.keys(suitPictures).filter(isWanted);
 mkdirSync(OUT, { recursive: true });
 mkdirSync(FINE, { recursive: true });
+mkdirSync(SUITS_OUT, { recursive: true });
 for (const id of ids)
   if (id !== FACE)
     await writeModel(fileURLToPath(new URL(`${id}.glb`, FINE)), await buildPart(id, id, DETAIL));
@@ -61,5 +82,17 @@ await inStudio(async (draw) => {
       .png({ palette: true, quality: 88, effort: 8 })
       .toFile(fileURLToPath(new URL(`${id}.png`, OUT)));
   }
+  for (const id of suitIds) {
+    const large = await draw({
+      cell: [SUIT_SIZE * 3, SUIT_SIZE * 3],
+      columns: 1,
+      views: [suitView(id)],
+      transparent: true,
+    });
+    await sharp(large)
+      .resize(SUIT_SIZE)
+      .webp({ quality: 92 })
+      .toFile(fileURLToPath(new URL(`${id}.webp`, SUITS_OUT)));
+  }
 });
-console.log(`${ids.length} pictures`);
+console.log(`${ids.length + suitIds.length} pictures`);

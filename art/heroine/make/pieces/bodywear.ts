@@ -28,6 +28,8 @@ export interface Shell extends Omit<Cut, 'off'> {
   triangles: number;
 }
 
+/** Height where the legs part. */
+const CROTCH = 69;
 /** Shoes end here; the sole below them lies on the ground. */
 const FLOOR = 0.45;
 
@@ -56,15 +58,20 @@ function addStripes(mesh: Mesh, piece: Omit<Cut, 'off'>, shop: Workshop): Mesh {
 
 export function tight(piece: Tight, shop: Workshop, bodyShape: Mesh): Mesh {
   const { mesh, depth } = cutOut(bodyShape.copy(), piece, shop);
-  const { off = 0.15, taper } = piece;
+  const { off = 0.3, taper } = piece;
   addStripes(mesh, piece, shop);
   return aboveFloor(mesh.displace((p) => off * (taper ? 0.15 + 0.85 * smooth(0, taper, -depth(p)) : 1)));
 }
 
 export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   const width = amount(piece.off);
-  const grown = (p: Vec) => body(p) - width(p[1]);
-  const raw = surface(grown, piece.box[0], piece.box[1], piece.cell ?? 0.3);
+  const cell = piece.cell ?? 0.3;
+  // wide legs would grow together between the knees and tear in a stride
+  const grown = (p: Vec) => {
+    const skin = body(p);
+    return Math.max(skin - width(p[1]), Math.min(cell * 1.1 - Math.abs(p[0]), CROTCH - p[1], skin - 0.4));
+  };
+  const raw = surface(grown, piece.box[0], piece.box[1], cell);
   const shape = new Mesh();
   for (let i = 0; i < raw.positions.length; i += 3)
     shape.vertex([...raw.positions.slice(i, i + 3)], [], [0, 0, 0, 0], []);

@@ -1,17 +1,39 @@
-import { iconGroups } from './kit';
+import { readFileSync } from 'node:fs';
+import sharp from 'sharp';
+import { parseCsv } from '../../dev/tables/csv';
+import { here, res } from './files';
 import { letters } from './lettering';
-import { drawSvg, type Picture } from './picture';
+import { drawSvg, PIXELS_PER_UNIT, type Picture } from './picture';
 import { Sketch } from './sketch';
 
+const ATLAS = 'suits';
 const SIZE = 46;
 const HEIGHT = 68;
 const EDGE = 10;
 
-/** The name of each suit in festive letters. */
-export function loadSuitNames(): Promise<Picture[]> {
+const [, heads, , ...rows] = parseCsv(readFileSync(`${res}cfg/tables/suit_db.csv`, 'utf8'));
+const suits = rows.map((row) => ({ id: row[heads!.indexOf('id')]!, name: row[heads!.indexOf('name')]! }));
+
+/** Each suit worn by the heroine (drawn by `npm run heroine:pictures`), and its name. */
+export const loadSuits = async (): Promise<Picture[]> => [...(await loadPortraits()), ...(await loadNames())];
+
+function loadPortraits(): Promise<Picture[]> {
   return Promise.all(
-    Object.entries(iconGroups['suit']!).map(async ([id, { zh }]) => {
-      const text = await letters('title', 400, zh, SIZE);
+    suits.map(async ({ id }) => {
+      const { data, info } = await sharp(`${here}data/suits/${id}.webp`)
+        .png()
+        .toBuffer({ resolveWithObject: true });
+      const [width, height] = [info.width / PIXELS_PER_UNIT, info.height / PIXELS_PER_UNIT];
+      return { key: `ui/suit/${id}.png`, atlas: ATLAS, width, height, png: data };
+    }),
+  );
+}
+
+/** The name of each suit in festive letters. */
+function loadNames(): Promise<Picture[]> {
+  return Promise.all(
+    suits.map(async ({ id, name }) => {
+      const text = await letters('title', 400, name, SIZE);
       const width = Math.ceil(text.reduce((sum, letter) => sum + letter.width, 2 * EDGE));
       const sketch = new Sketch(width, HEIGHT);
       const each = (draw: (path: string, place: { transform: string }) => void) => {
@@ -32,7 +54,7 @@ export function loadSuitNames(): Promise<Picture[]> {
       each((path, place) => sketch.fill(path, fill, place));
       return {
         key: `ui/suit/${id}_name.png`,
-        atlas: 'suits',
+        atlas: ATLAS,
         width,
         height: HEIGHT,
         png: await drawSvg(sketch.toString()),
