@@ -11,13 +11,14 @@ import { Layout } from '../../script/qzframework/layout';
 import { random } from '../../script/qzframework/tools/collections';
 import { loadImg } from '../../script/qzframework/tools/images';
 import { layoutH } from '../../script/qzframework/tools/placement';
-import { registerTouchHander, type TouchInfo } from '../../script/qzframework/tools/touch';
+import { registerTouchHander } from '../../script/qzframework/tools/touch';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { ReuseList } from '../../script/qzframework/view/reuseList';
 import { RoleAvatar } from '../avatar/roleAvatar';
 import { mgrPart } from './mgrPart';
 import { type CommentStream, comments } from './others';
+import { turnByDrag } from './turnByDrag';
 
 const MOST_PARTS = 10;
 const BOX_LIFT = 300;
@@ -77,7 +78,6 @@ export class vSuitPreviewDialog extends DialogBase {
   private offered: Comment[] = [];
   private bCommenting = false;
   private commentHome = 0;
-  private touchedAt: number | null = null;
 
   private member<T>(name: string): T {
     return (this as unknown as Record<string, T>)[name];
@@ -92,7 +92,6 @@ export class vSuitPreviewDialog extends DialogBase {
     });
     for (const n of OFFERS)
       this.member<ScaleButton>(`buttonComment${n}`).fOnClick = () => this.sendComment(n - 1);
-    registerTouchHander(this.spriteBg, (touch) => this.onTouchSpriteBg(touch));
     this.buildUi();
     this.fillData();
     this.fadeIn();
@@ -102,6 +101,7 @@ export class vSuitPreviewDialog extends DialogBase {
   private buildUi(): void {
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    turnByDrag(this.spriteBg, this.avatar);
     this.spriteBg.zOrder = -2;
     Object.assign(this.cameraBack.getScript(CameraFollow)!, {
       distance: 5.55,
@@ -180,15 +180,6 @@ export class vSuitPreviewDialog extends DialogBase {
     this.fillData();
     for (const { __node } of [this.buttonLeft, this.buttonRight])
       CustomTween.to(__node, { alpha: 0 }, SLIDE).to({ alpha: 1 }, SLIDE).start();
-  }
-
-  private onTouchSpriteBg({ isBegin, isMove, isEnd, isCancel, pos }: TouchInfo): void {
-    if (isBegin) this.touchedAt = pos.x;
-    if (isMove && this.touchedAt !== null) {
-      this.avatar.transform.rotate({ x: 0, y: pos.x - this.touchedAt, z: 0 });
-      this.touchedAt = pos.x;
-    }
-    if (isEnd || isCancel) this.touchedAt = null;
   }
 
   // ---- comments

@@ -11,7 +11,6 @@ import { Layout } from '../../script/qzframework/layout';
 import { Timer } from '../../script/qzframework/timer';
 import { loadImg } from '../../script/qzframework/tools/images';
 import { formatTime } from '../../script/qzframework/tools/text';
-import { registerTouchHander, type TouchInfo } from '../../script/qzframework/tools/touch';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { ReuseList } from '../../script/qzframework/view/reuseList';
@@ -22,6 +21,7 @@ import { type AdEventSuccessData, mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrWishPool, type Wish, wishesOf } from './mgrWishPool';
 import { isOwned } from './roomParts';
+import { turnByDrag } from './turnByDrag';
 import { vWishPoolPart, type WishPartData } from './vWishPoolPart';
 
 const { free_wish: FREE_WISH } = AD_EVENT_ID.VIDEO;
@@ -61,7 +61,6 @@ export class vWishPoolScene extends SceneBase {
   boxList!: Node2D;
   private avatar!: RoleAvatar;
   private reuseList!: ReuseList<WishPartData>;
-  private touchedAt: number | null = null;
 
   private get poolId(): number {
     return this.context.poolId;
@@ -78,7 +77,6 @@ export class vWishPoolScene extends SceneBase {
       mgrSdk.statisCommonEvent(STATIS_FREE);
     };
     this.buttonAdWish.fOnClick = () => mgrAd.triggerAdEvent(FREE_WISH);
-    registerTouchHander(this.spriteBg, (touch) => this.onTouchSpriteBg(touch));
     this.buildUi();
     this.fillData();
     this.updateButtonStatus();
@@ -105,6 +103,7 @@ export class vWishPoolScene extends SceneBase {
 
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    turnByDrag(this.spriteBg, this.avatar);
     Object.assign(this.cameraBack.getScript(CameraFollow)!, {
       fov: 60,
       distance: 2.9,
@@ -159,15 +158,6 @@ export class vWishPoolScene extends SceneBase {
       if (!this.destroyed) this.fillData();
     };
     mgrDirector.openDialog('vWishDialog', { fOnFinish }, true);
-  }
-
-  private onTouchSpriteBg({ isBegin, isMove, isEnd, isCancel, pos }: TouchInfo): void {
-    if (isBegin) this.touchedAt = pos.x;
-    if (isMove && this.touchedAt !== null) {
-      this.avatar.transform.rotate({ x: 0, y: pos.x - this.touchedAt, z: 0 });
-      this.touchedAt = pos.x;
-    }
-    if (isEnd || isCancel) this.touchedAt = null;
   }
 
   private fadeIn(): void {
