@@ -1,3 +1,5 @@
+import { vDanceChallengeGameScene } from './dance/vDanceChallengeGameScene';
+import { vDanceUpgradeGameScene } from './dance/vDanceUpgradeGameScene';
 import { vDoubleGotItemDialog } from './economy/view/vDoubleGotItemDialog';
 import { vGiftOpenDialog } from './economy/view/vGiftOpenDialog';
 import { vGotItemDialog } from './economy/view/vGotItemDialog';
@@ -39,6 +41,8 @@ import { vWishPoolScene } from './wardrobe/vWishPoolScene';
 
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
 export const views = {
+  vDanceChallengeGameScene,
+  vDanceUpgradeGameScene,
   vDoubleGotItemDialog,
   vGiftOpenDialog,
   vGotItemDialog,

@@ -4,13 +4,11 @@ import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
 import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
 import { CustomTween } from '../../../script/qzframework/customTween';
 import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { Timer } from '../../../script/qzframework/timer';
 import { DialogBase } from '../../../script/qzframework/view/dialogBase';
 import { stagePointOf } from '../../../script/qzframework/view/viewModels';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrAd } from '../../platform/mgrAd';
-import { mgrCop } from '../../platform/mgrCop';
-import { mgrSdk } from '../../platform/mgrSdk';
+import { reportOffer, showWayOut } from '../../platform/view/videoOffer';
 import { mgrRole } from '../mgrRole';
 
 export const BONUS_EVENT = 'random_gold';
@@ -19,7 +17,6 @@ const EFFECT = 'eff_ui_gongxihuode_loop';
 const LIGHT_TURN_MS = 10000;
 const APPEAR_MS = 500;
 const JUMP_MS = 500;
-const TEXT_CLOSE_ALPHA = 0.7;
 
 /**
  * What the dialogs for a received item and a received piece of clothing share: the prize hops in, the rest unfolds
@@ -64,30 +61,17 @@ export abstract class GotDialog extends DialogBase {
   }
 
   private fillOffer(): void {
-    const event = mgrCfg.get_from_ad_event_db(BONUS_EVENT);
-    const seconds = Number(event?.param?.rewards?.[0]?.[1] ?? 0);
+    const rewards = mgrCfg.get_from_ad_event_db(BONUS_EVENT, 'param')?.rewards;
+    const seconds = Number(rewards?.[0]?.[1] ?? 0);
     this.labelAdRewardAmount.text = `+${Math.floor(seconds * mgrRole.getUnitOutPut())}`;
     const bOffer = this.canOfferVideo();
     this.buttonGet.__node.visible = !bOffer;
     this.buttonAdGet.__node.visible = bOffer;
-    this.buttonClose.__node.visible = bOffer;
+    this.buttonClose.__node.visible = false;
     this.buttonTextClose.__node.visible = false;
     if (!bOffer) return;
-    if (event) mgrSdk.statisVideoPointEvent(event.statisticsSdkEvent, 1);
-    this.fillAdMode();
-  }
-
-  /** A switch decides whether the way out is there at once or comes as a quiet text after a while. */
-  private fillAdMode(): void {
-    if (mgrCop.getNumberValue('video_ad_mode') === 0) return;
-    this.buttonClose.__node.visible = false;
-    const showText = () => {
-      const text = this.buttonTextClose.__node;
-      text.visible = true;
-      text.alpha = 0;
-      CustomTween.to(text, { alpha: TEXT_CLOSE_ALPHA }, 300).start();
-    };
-    Timer.callLater(mgrCop.getNumberValue('video_ad_delay_time'), showText, this);
+    reportOffer(BONUS_EVENT);
+    showWayOut(this, this.buttonClose, this.buttonTextClose);
   }
 
   // ---- entrance

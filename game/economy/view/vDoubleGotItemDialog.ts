@@ -6,8 +6,7 @@ import { CustomTween } from '../../../script/qzframework/customTween';
 import { loadImg } from '../../../script/qzframework/tools/images';
 import { DialogBase } from '../../../script/qzframework/view/dialogBase';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
-import { mgrCop } from '../../platform/mgrCop';
-import { mgrSdk } from '../../platform/mgrSdk';
+import { isVideoFirst, reportOffer } from '../../platform/view/videoOffer';
 import { mgrPart } from '../../wardrobe/mgrPart';
 
 const EVENT = 'ad_suit_double_diamond';
@@ -52,7 +51,7 @@ export class vDoubleGotItemDialog extends DialogBase {
       },
     });
     CustomTween.rotateForever(this.spriteLight, 10000);
-    mgrSdk.statisVideoPointEvent(mgrCfg.get_from_ad_event_db(EVENT, 'statisticsSdkEvent') ?? '', 1);
+    reportOffer(EVENT);
   }
 
   private fillData(): void {
@@ -66,7 +65,7 @@ export class vDoubleGotItemDialog extends DialogBase {
 
   /** With the switch on, the way without a video is there once the box is unticked. */
   private fillAdMode(): void {
-    const bAdMode = mgrCop.getNumberValue('video_ad_mode') !== 0;
+    const bAdMode = isVideoFirst();
     this.labelAdModeTip.visible = bAdMode;
     this.checkBoxAd.__node.visible = bAdMode;
     this.buttonClose.__node.visible = !bAdMode || !this.checkBoxAd.bCheck;

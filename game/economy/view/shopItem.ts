@@ -1,0 +1,82 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import type { Row } from '../../../script/qzframework/cfg/accessors';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { CustomTween } from '../../../script/qzframework/customTween';
+import { loadImg } from '../../../script/qzframework/tools/images';
+import { getBigNumberStr } from '../../../script/qzframework/tools/text';
+import { ViewBase } from '../../../script/qzframework/view/viewBase';
+import { mgrShop } from '../mgrShop';
+
+export interface ShopItemData {
+  shopId: number;
+  fOnClickBuy(shopId: number, bAd: boolean): void;
+  /** The goods come for a video. */
+  bAd: boolean;
+}
+
+const PULSE_MS = 500;
+/** Room for the currency before the price. */
+const PRICE_INSET = 20;
+
+/** Cell of the shop: what is sold, and its price. */
+export abstract class ShopItem extends ViewBase {
+  override exportNodeNames = [
+    'CC_buttonBg',
+    'CC_labelRewardAmount',
+    'CC_spriteConsumeIcon',
+    'CC_labelConsumeCount',
+    'CC_imageIcon',
+    'CC_spriteHaved',
+    'CC_boxTagLayout',
+    'CC_spriteTagDiscount',
+  ];
+  buttonBg!: ScaleButton;
+  labelRewardAmount!: Label;
+  spriteConsumeIcon!: Node2D;
+  labelConsumeCount!: Label;
+  imageIcon!: Image;
+  spriteHaved!: Node2D;
+  boxTagLayout!: Node2D;
+  spriteTagDiscount!: Node2D;
+  protected data: ShopItemData | null = null;
+
+  constructor() {
+    super({});
+    this.size(195, 223);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  protected abstract fillGoods(row: Row<'shop_template_db'>): void;
+
+  override onOpened(): void {
+    this.buttonBg.fOnClick = () => this.onTap();
+    CustomTween.scaleForever(this.spriteTagDiscount, 1.2, 1, PULSE_MS);
+    this.refresh();
+  }
+
+  override fillByData(data: ShopItemData): void {
+    this.data = data;
+    if (this.bResLoaded) this.refresh();
+  }
+
+  protected onTap(): void {
+    this.data?.fOnClickBuy(this.data.shopId, this.data.bAd);
+  }
+
+  private refresh(): void {
+    const row = this.data && mgrCfg.get_from_shop_template_db(this.data.shopId);
+    if (!row) return;
+    this.spriteHaved.visible = false;
+    this.boxTagLayout.removeChildren();
+    this.spriteTagDiscount.visible = mgrShop.isDiscount(row.id);
+    const currency = mgrCfg.get_from_item_template_db(row.priceUnit);
+    this.spriteConsumeIcon.visible = currency !== undefined;
+    loadImg(this.spriteConsumeIcon, currency?.icon);
+    // What costs real money has its price from the platform, which asks before it charges.
+    this.labelConsumeCount.text = currency ? `x${getBigNumberStr(mgrShop.calcPrice(row.id))}` : '购买';
+    this.labelConsumeCount.edges = { centerX: currency ? PRICE_INSET : 0 };
+    this.fillGoods(row);
+  }
+}

@@ -1,0 +1,102 @@
+import type { Label, Node2D } from '../../../engine/2d';
+import type { QZCheckBox } from '../../../script/qzframework/component/QZCheckBox';
+import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { Const } from '../../../script/qzframework/const';
+import { CustomTween } from '../../../script/qzframework/customTween';
+import { formatTime, getBigNumberStr } from '../../../script/qzframework/tools/text';
+import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { isVideoFirst, reportOffer } from '../../platform/view/videoOffer';
+import { mgrOfflineReward } from '../mgrOfflineReward';
+import { mgrPlayer } from '../mgrPlayer';
+
+const EVENT = 'double_offline';
+const STATIS_TAKEN = 30000;
+const LIGHT_TURN_MS = 8000;
+/** An amount that stands alone is larger. */
+const ALONE_SCALE = 1.15;
+/** What a video makes of the gold. */
+const VIDEO_RATIO = 3;
+
+/** Gold that the heroine has earned while nobody was there: once, or three times for a video. */
+export class vOfflineDialog extends DialogBase {
+  override sourceName = 'dialog/vOfflineDialog';
+  override exportNodeNames = [
+    'CC_spriteTitle',
+    'CC_labelTime',
+    'CC_boxGet',
+    'CC_spriteLightNormal',
+    'CC_labelRewardCountNoraml',
+    'CC_buttonget',
+    'CC_boxAdGet',
+    'CC_buttonAd',
+    'CC_boxAd',
+    'CC_labelRewardCountAd',
+    'CC_labelAdModeTip',
+    'CC_checkBoxAd',
+  ];
+  spriteTitle!: Node2D;
+  labelTime!: Label;
+  boxGet!: Node2D;
+  spriteLightNormal!: Node2D;
+  labelRewardCountNoraml!: Label;
+  buttonget!: ScaleButton;
+  boxAdGet!: Node2D;
+  buttonAd!: ScaleButton;
+  boxAd!: Node2D;
+  labelRewardCountAd!: Label;
+  labelAdModeTip!: Label;
+  checkBoxAd!: QZCheckBox;
+
+  override onOpened(): void {
+    this.fillData();
+    this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.boxGet);
+    this.buttonAd.fOnClick = () => mgrAd.triggerAdEvent(EVENT, null, true);
+    this.buttonget.fOnClick = () => this.take(1);
+    this.checkBoxAd.changeCallback = () => this.fillAdMode();
+    this.boxAdGet.visible = mgrAd.preCheckCanTriggerAdEvent(EVENT);
+    if (this.boxAdGet.visible) {
+      this.add3DEffectAtFront('eff_ui_qiandao_lh', this.boxAd);
+      this.add3DEffectAtFront('eff_ui_gongxihuode_star', this.boxAd);
+    }
+    this.fillAdMode();
+    this.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+        if (adEventId === EVENT) this.take(VIDEO_RATIO);
+      },
+    });
+    CustomTween.roke(this.spriteTitle);
+    CustomTween.rotateForever(this.spriteLightNormal, LIGHT_TURN_MS);
+    reportOffer(EVENT);
+  }
+
+  private fillData(): void {
+    const [seconds, gold] = mgrOfflineReward.getOfflineReward();
+    this.labelTime.text = formatTime(seconds, '%H小时%M分%S秒');
+    this.labelRewardCountNoraml.text = getBigNumberStr(gold);
+    this.labelRewardCountAd.text = `+${getBigNumberStr(gold * (VIDEO_RATIO - 1))}`;
+  }
+
+  /** Where the video comes first, the plain amount is there once the box is unticked. */
+  private fillAdMode(): void {
+    const bChoice = this.boxAdGet.visible && isVideoFirst();
+    this.checkBoxAd.__node.visible = bChoice;
+    this.labelAdModeTip.visible = bChoice;
+    this.boxGet.visible = !bChoice || !this.checkBoxAd.bCheck;
+    const isAlone = !this.boxGet.visible || !this.boxAdGet.visible;
+    for (const box of [this.boxGet, this.boxAdGet]) box.scale(isAlone ? ALONE_SCALE : 1);
+  }
+
+  private take(ratio: number): void {
+    if (this.__bClosing) return;
+    const [, gold] = mgrOfflineReward.getOfflineReward();
+    const isVideo = ratio > 1;
+    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold * ratio, isVideo ? '40006' : '40005');
+    mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, gold * ratio);
+    this.closeDialog();
+    mgrOfflineReward.markOfflineRewardGeted();
+    mgrSdk.statisCommonEvent(STATIS_TAKEN, isVideo ? '1' : '0');
+  }
+}

@@ -1,0 +1,42 @@
+import type { Row } from '../../../script/qzframework/cfg/accessors';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { loadImg } from '../../../script/qzframework/tools/images';
+import { layoutH } from '../../../script/qzframework/tools/placement';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { addPartTags } from '../../wardrobe/partTags';
+import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { mgrPlayer } from '../mgrPlayer';
+import { ShopItem } from './shopItem';
+
+const TAG_SIZE = 22.75;
+const STARS_Y = 130;
+const STARS_SCALE = 0.7;
+
+/** A piece of clothing. */
+export class vShopPartItem extends ShopItem {
+  override sourceName = 'node/vShopPartItem';
+  private stars: vStarLevelItem | null = null;
+
+  private get isOwned(): boolean {
+    return mgrPlayer.getItemAmount(this.data!.shopId) > 0;
+  }
+
+  protected override fillGoods({ id }: Row<'shop_template_db'>): void {
+    this.labelRewardAmount.visible = false;
+    this.spriteHaved.visible = this.isOwned;
+    loadImg(this.imageIcon, mgrCfg.get_from_item_template_db(id, 'icon'));
+    addPartTags(this.boxTagLayout, id, TAG_SIZE);
+    layoutH(this.boxTagLayout);
+    if (!this.stars) {
+      const card = this.buttonBg.__node;
+      this.stars = card.addChild(new vStarLevelItem({})).pos(card.width / 2, STARS_Y);
+      this.stars.scale(STARS_SCALE);
+    }
+    this.stars.fillByData(mgrCfg.get_from_part_db(id, 'level') ?? 0);
+  }
+
+  protected override onTap(): void {
+    if (this.data && this.isOwned) mgrTip.showMsgTip('已经购买了喔！');
+    else super.onTap();
+  }
+}

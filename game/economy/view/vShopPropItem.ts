@@ -1,0 +1,35 @@
+import type { Node2D } from '../../../engine/2d';
+import type { Row } from '../../../script/qzframework/cfg/accessors';
+import { Const } from '../../../script/qzframework/const';
+import { loadImg } from '../../../script/qzframework/tools/images';
+import { getBigNumberStr } from '../../../script/qzframework/tools/text';
+import { mgrRole } from '../mgrRole';
+import { FREE_GOLD_SECONDS } from './freeGold';
+import { ShopItem } from './shopItem';
+
+/** Money and materials, some of it for a video. */
+export class vShopPropItem extends ShopItem {
+  override sourceName = 'node/vShopPropItem';
+  override exportNodeNames = [
+    'CC_buttonBg',
+    'CC_labelRewardAmount',
+    'CC_spriteConsumeIcon',
+    'CC_labelConsumeCount',
+    'CC_imageIcon',
+    'CC_spriteHaved',
+    'CC_boxTagLayout',
+    'CC_spriteTagDiscount',
+    'CC_spriteAdBg',
+  ];
+  spriteAdBg!: Node2D;
+
+  protected override fillGoods({ items, sprIcon }: Row<'shop_template_db'>): void {
+    const bAd = this.data!.bAd;
+    const [itemId, count] = bAd ? [Const.ITEM_ID_GOLD, FREE_GOLD_SECONDS] : items[0];
+    const amount = itemId === Const.ITEM_ID_GOLD ? Math.floor(count * mgrRole.getUnitOutPut()) : count;
+    this.labelRewardAmount.text = getBigNumberStr(amount);
+    this.spriteAdBg.visible = bAd;
+    if (bAd) this.spriteTagDiscount.visible = false;
+    loadImg(this.imageIcon, sprIcon, true);
+  }
+}

@@ -1,0 +1,68 @@
+import type { Image, Label } from '../../../engine/2d';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { loadImg } from '../../../script/qzframework/tools/images';
+import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { ViewBase } from '../../../script/qzframework/view/viewBase';
+import type { Point } from '../../../script/qzframework/view/viewModels';
+import { mgrAchievement } from '../mgrAchievement';
+import { mgrTask } from '../mgrTask';
+
+export interface TaskItemData {
+  taskId: number;
+  fOnGO(taskId: number): void;
+  /** The stage point is that of the task's picture. */
+  fOnGet(taskId: number, from: Point): void;
+}
+
+const ICON_MIDDLE = 30;
+
+/** A task of the turn: how far it is, and the way to it or its reward. */
+export class vTaskItem extends ViewBase {
+  override sourceName = 'node/vTaskItem';
+  override exportNodeNames = ['CC_imageIcon', 'CC_labelTaskName', 'CC_buttonGo', 'CC_buttonGet'];
+  imageIcon!: Image;
+  labelTaskName!: Label;
+  buttonGo!: ScaleButton;
+  buttonGet!: ScaleButton;
+  private data: TaskItemData | null = null;
+
+  constructor() {
+    super({});
+    this.size(436, 101);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  override onOpened(): void {
+    this.buttonGo.fOnClick = () => {
+      this.data?.fOnGO(this.data.taskId);
+      // The tutorial knows only the first task.
+      this.sendMsg('MSG_GUIDE_EVENT', { id: 'vTaskDialog.clickTask1001' });
+    };
+    this.buttonGet.fOnClick = () => {
+      const from = this.imageIcon.localToStage({ x: ICON_MIDDLE, y: ICON_MIDDLE });
+      this.data?.fOnGet(this.data.taskId, from);
+    };
+    this.refresh();
+  }
+
+  override fillByData(data: TaskItemData): void {
+    this.data = data;
+    if (this.bResLoaded) this.refresh();
+  }
+
+  private refresh(): void {
+    const task = this.data && mgrCfg.get_from_task_db(this.data.taskId);
+    if (!task) return;
+    loadImg(this.imageIcon, task.icon);
+    const goal = mgrAchievement.getAchievement(task.aid);
+    this.labelTaskName.text = `${task.desc} (${goal?.count ?? 0}/${goal?.maxCount ?? 0})`;
+    const bFinished = mgrTask.isTaskFinished(task.id);
+    this.buttonGet.__node.visible = bFinished;
+    this.buttonGo.__node.visible = !bFinished;
+    mgrTip.showBadgeWithNumber(this.buttonGet.__node, bFinished ? 1 : 0);
+    mgrGuide.registerGuideNode(`vTaskDialog.task${task.id}`, this.buttonGo.__node);
+  }
+}
