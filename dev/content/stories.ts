@@ -22,7 +22,8 @@ export function checkStories(): Finding[] {
         continue;
       }
       const line = mgrCfg.get_from_movie_db(id);
-      if (!line?.name || !line.content || !line.rolePic || !['LEFT', 'RIGHT'].includes(line.dir)) {
+      const hasPortrait = line && (line.rolePic || line.spineId);
+      if (!line?.name || !line.content || !hasPortrait || !['LEFT', 'RIGHT'].includes(line.dir)) {
         found.push(fault(`line ${id}: speaker, words, portrait or side is missing`));
       }
       if (line && line.scale <= 0) found.push(fault(`line ${id}: scale ${line.scale} hides the portrait`));
