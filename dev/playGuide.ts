@@ -13,6 +13,7 @@ const SECONDS_A_TURN = 0.7;
 const PATIENCE = 30;
 const WAYS_ON = [
   'boxGuideBag',
+  'imageBg',
   'buttonSummit',
   'buttonGet',
   'buttonNext',
