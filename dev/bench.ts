@@ -48,6 +48,8 @@ function share(times: number[], part: number): number {
   return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * part))];
 }
 const median = (times: number[]) => share(times, 0.5);
+/** What the work itself takes, whatever else the machine does meanwhile. */
+const calm = (times: number[]) => share(times, 0.25);
 const worst = (times: number[]) => `, 99th percentile ${share(times, 0.99).toFixed(2)} ms`;
 
 async function openPage(browser: Browser, url: string): Promise<Page> {
@@ -88,7 +90,7 @@ async function timeViews(browser: Browser, url: string): Promise<void> {
     const times = await inGame<ViewTimes | null>(page, `timeView('${view}', ${FRAMES})`);
     if (times) {
       add(`${view}: script a frame`, median(times.all), 'ms', 4, worst(times.all));
-      add('... for the heroine', median(times.all) - median(times.rest), 'ms', 1);
+      add('... for the heroine', calm(times.all) - calm(times.rest), 'ms', 1);
     }
     await page.close();
   }

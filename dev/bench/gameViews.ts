@@ -68,12 +68,15 @@ export async function timeDressing(): Promise<number> {
   await openView('vLoadingScene', {});
   mgrDirector.get2DSceneLayer().visible = false;
   const scene = stage.root.addChild(new Scene3D());
+  // As in the game's scenes, nothing of her is seen before she is dressed.
+  scene.visible = false;
   scene.addChild(new Camera()).transform.setLocalPosition(0, 0.8, 4);
   await pass(1);
   const start = performance.now();
   const heroine = scene.addChild(new RoleAvatar());
   heroine.fillByPartIds(FULL_DRESS);
   await new Promise<void>((done) => heroine.registerLoadEndCallback(done));
+  scene.visible = true;
   renderHost.draw(stage.root.pixi);
   return performance.now() - start;
 }
