@@ -38,7 +38,7 @@ const fine = (partId: string) => `/art/heroine/.cache/fine/${partId}.glb`;
 
 function view(partId: string): View {
   if (partId === FACE)
-    return { models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa'], look: [0, 1.42, 0], tall: 0.36, yaw: -8 };
+    return { models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa'], look: [0, 1.405, 0], tall: 0.45, yaw: -8 };
   const kind = kindOf(partId);
   const shape = { ...VIEWS[kind], ...readPart(partId).picture };
   // hair needs a head below it
