@@ -52,6 +52,12 @@ export function addHubSurroundings(view: ViewBase): void {
   });
 }
 
+/** The stage as it is for a show, with curtains and lamps around it, and her shadow on its floor. */
+export function addShowStage(view: ViewBase, avatar: RoleAvatar): void {
+  reflectOnFloor(view, addHubStage(view), avatar);
+  view.add3DEffectAtBack(MODEL_ID.effect.map01_fx1, 0, (model) => model.transform.setLocalScale(SCALE));
+}
+
 /** Gives the floor a material that can mirror. */
 function polish(floor: Node3D | null): ReflectionMaterial {
   const material = new ReflectionMaterial();
