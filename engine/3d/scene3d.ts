@@ -80,8 +80,10 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     const contents = this.findContents();
     const isEmpty = contents.renderers.length === 0 && !this.particles?.drawn.length;
     if (!gpu || isEmpty || contents.cameras.length === 0) return null;
-    // Flat effects over the interface do without smoothed edges, which would cost as much memory as the rest.
-    const samples = contents.cameras.every((camera) => camera.orthographic) ? 0 : 4;
+    // Effects over the interface do without smoothed edges, which would cost as much memory as the rest. Models need
+    // them, and where there was one there will be others.
+    const bEffects = contents.cameras.every((camera) => camera.orthographic) && contents.renderers.length === 0;
+    const samples = bEffects ? (this.picture?.samples ?? 0) : 4;
     if (this.picture?.samples !== samples) {
       this.picture?.dispose();
       this.picture = new WebGLRenderTarget(width, height, { samples });
