@@ -82,7 +82,8 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     if (!gpu || isEmpty || contents.cameras.length === 0) return null;
     // Effects over the interface do without smoothed edges, which would cost as much memory as the rest. Models need
     // them, and where there was one there will be others.
-    const bEffects = contents.cameras.every((camera) => camera.orthographic) && contents.renderers.length === 0;
+    const bEffects =
+      contents.cameras.every((camera) => camera.orthographic) && contents.renderers.length === 0;
     const samples = bEffects ? (this.picture?.samples ?? 0) : 4;
     if (this.picture?.samples !== samples) {
       this.picture?.dispose();
