@@ -21,11 +21,12 @@ import { vTaskDailog } from './economy/view/vTaskDailog';
 import { vTaskItem } from './economy/view/vTaskItem';
 import { vPvpCountAdDialog } from './platform/view/vPvpCountAdDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
+import { vInteractionMainNode } from './room/vInteractionMainNode';
+import { vMergeScene } from './room/vMergeScene';
 import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
 import { vIllustrateBookCard } from './wardrobe/vIllustrateBookCard';
 import { vIllustrateScene } from './wardrobe/vIllustrateScene';
-import { vMergeScene } from './wardrobe/vMergeScene';
 import { vPartDetailDialog } from './wardrobe/vPartDetailDialog';
 import { vRoomDialog } from './wardrobe/vRoomDialog';
 import { vRoomPart } from './wardrobe/vRoomPart';
@@ -68,6 +69,7 @@ export const views = {
   vHubScene,
   vIllustrateBookCard,
   vIllustrateScene,
+  vInteractionMainNode,
   vMergeScene,
   vPartDetailDialog,
   vRoomDialog,
