@@ -5,6 +5,21 @@ import { usePlayground } from './playground';
 
 const RECORD = 'record_play37';
 
+/** What leads out of dialogs: buttons, or what stands before them (a box to untick, a story to hear, a gift to open). */
+const WAYS_OUT = [
+  'buttonClose',
+  'buttonGet',
+  'buttonget',
+  'buttonSure',
+  'buttonTextClose',
+  'buttonSkip',
+  'buttonSelectItem1',
+  'checkBoxAd',
+  'spriteGift',
+  'buttonSmash',
+  'imageBg',
+];
+
 /** A small phone with the game, and what a player does with it. */
 export function usePlayer() {
   const playground = usePlayground();
@@ -39,10 +54,10 @@ export function usePlayer() {
   const closeDialogs = () =>
     playUntil(async () => {
       const top = (await dialogs()).at(-1);
-      for (const name of top ? ['Close', 'Get', 'Sure'] : []) {
-        const button = `${top}/CC_button${name}`;
-        if (!(await isSeen(button))) continue;
-        await tap(button);
+      for (const name of top ? WAYS_OUT : []) {
+        const way = `${top}/CC_${name}`;
+        if (!(await isSeen(way))) continue;
+        await tap(way);
         break;
       }
       return !top;

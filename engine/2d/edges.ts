@@ -27,10 +27,11 @@ export function placeOnEdges(node: Node2D, edges: Edges): void {
 
   if (left !== undefined) node.x = left + node.pivotX * node.scaleX;
   else if (right !== undefined) node.x = width - right - (node.width - node.pivotX) * node.scaleX;
-  else if (centerX !== undefined) node.x = width / 2 + centerX + (node.pivotX - node.width / 2) * node.scaleX;
+  // The size is asked for before the pivot: a text that is measured by it moves its pivot.
+  else if (centerX !== undefined) node.x = width / 2 + centerX - (node.width / 2 - node.pivotX) * node.scaleX;
 
   if (top !== undefined) node.y = top + node.pivotY * node.scaleY;
   else if (bottom !== undefined) node.y = height - bottom - (node.height - node.pivotY) * node.scaleY;
   else if (centerY !== undefined)
-    node.y = height / 2 + centerY + (node.pivotY - node.height / 2) * node.scaleY;
+    node.y = height / 2 + centerY - (node.height / 2 - node.pivotY) * node.scaleY;
 }

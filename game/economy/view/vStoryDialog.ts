@@ -200,8 +200,13 @@ export class vStoryDialog extends DialogBase {
   }
 
   private hideAnswers(): void {
-    for (const { __node } of this.answers)
-      CustomTween.to(__node, { scaleX: 0, scaleY: 0 }, MOVE_MS, Ease.backOut).start();
+    for (const { __node } of this.answers) {
+      CustomTween.to(__node, { scaleX: 0, scaleY: 0 }, MOVE_MS, Ease.backOut)
+        .callback(() => {
+          __node.visible = false;
+        })
+        .start();
+    }
   }
 
   private choose(index: number): void {
