@@ -26,6 +26,12 @@ import { mgrNative } from './platform/mgrNative';
 import { mgrNativeAdSdk } from './platform/mgrNativeAdSdk';
 import { mgrReview } from './platform/mgrReview';
 import { mgrSdk } from './platform/mgrSdk';
+import { mgrOfflineArena } from './rank/mgrOfflineArena';
+import { mgrOfflineDanceRank } from './rank/mgrOfflineDanceRank';
+import { mgrOfflineLevelRank } from './rank/mgrOfflineLevelRank';
+import { mgrOfflineNearbyRank } from './rank/mgrOfflineNearbyRank';
+import { mgrOfflinePartRank } from './rank/mgrOfflinePartRank';
+import { mgrOfflinePvp } from './rank/mgrOfflinePvp';
 import { mgrEating } from './room/mgrEating';
 import { mgrWork } from './room/mgrWork';
 import { mgrPart } from './wardrobe/mgrPart';
@@ -52,6 +58,10 @@ export const managers = {
   mgrAd,
   mgrCop,
   mgrStage,
+  mgrOfflineArena,
+  mgrOfflinePartRank,
+  mgrOfflinePvp,
+  mgrOfflineLevelRank,
   mgrPart,
   mgrWishPool,
   mgrSign,
@@ -64,6 +74,7 @@ export const managers = {
   mgrReview,
   mgrAdNative,
   mgrNativeAdSdk,
+  mgrOfflineNearbyRank,
   mgrOfflineReward,
   mgrDance,
   mgrLearn,
@@ -72,5 +83,6 @@ export const managers = {
   mgrRole,
   mgrMerge,
   mgrDanceEditor,
+  mgrOfflineDanceRank,
   mgrBannerInt,
 } satisfies Record<string, typeof Manager>;
