@@ -6,6 +6,7 @@ import { mgrSound } from '../script/qzframework/mgrSound';
 import { mgrDirector } from '../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../script/qzframework/view/mgrTip';
+import { mgrBubbleGame } from './bubble/mgrBubbleGame';
 import { mgrDance } from './dance/mgrDance';
 import { mgrAchievement } from './economy/mgrAchievement';
 import { mgrOfflineReward } from './economy/mgrOfflineReward';
@@ -83,6 +84,7 @@ export const managers = {
   mgrRole,
   mgrMerge,
   mgrDanceEditor,
+  mgrBubbleGame,
   mgrOfflineDanceRank,
   mgrBannerInt,
 } satisfies Record<string, typeof Manager>;

@@ -3,6 +3,7 @@ import { writeRes } from './files';
 import { logo } from './logo';
 import { drawSvg } from './picture';
 import { curtain } from './places/curtain';
+import { laundry } from './places/laundry';
 import { valley } from './places/valley';
 import type { Sketch } from './sketch';
 
@@ -20,11 +21,12 @@ export async function buildPlaces(): Promise<Record<string, OwnFile>> {
     'start/bgHub.jpg': morning,
     'ui/loading/art01.jpg': morning,
     'ui/loading/beijing.jpg': await paintPlace('ui/loading/beijing.jpg', curtain()),
+    'ui/bubble/laundry.jpg': await paintPlace('ui/bubble/laundry.jpg', laundry()),
     'ui/loading/logo.png': { file: 'res/ui/loading/logo.webp', width: name.width, height: name.height },
   };
 }
 
-async function paintPlace(key: string, sketch: Sketch): Promise<OwnFile> {
+export async function paintPlace(key: string, sketch: Sketch): Promise<OwnFile> {
   const png = await drawSvg(sketch.toString(), 1);
   const content = await sharp(png).jpeg({ quality: 82, mozjpeg: true }).toBuffer();
   writeRes(key, content);

@@ -1,0 +1,205 @@
+import { host } from '../../engine/core';
+import type { Row } from '../../script/qzframework/cfg/accessors';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { Manager } from '../../script/qzframework/manager';
+import { mgrRecord } from '../../script/qzframework/mgrRecord';
+import { Timer } from '../../script/qzframework/timer';
+import { isOneDay, time } from '../../script/qzframework/tools/clock';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { mgrPlayer } from '../economy/mgrPlayer';
+import { mgrShop } from '../economy/mgrShop';
+import { mgrSdk } from '../platform/mgrSdk';
+
+interface BubbleState {
+  curBlood: number;
+  maxBlood: number;
+}
+
+const REASON_SHOT = '40011';
+const REASON_BUBBLE = '打泡泡';
+const STATIS_POP = 5002;
+/** Seconds between a pop and its reward. */
+const REWARD_DELAY = 0.5;
+
+/** Stages of bubbles with clothes and other things in them: what is open, what a shot costs, what a pop brings. */
+export class mgrBubbleGame extends Manager {
+  /** Free shots used today. */
+  static todayPlayCount = 0;
+  static lastRefreshTime = 0;
+  /** 0 between two stages. */
+  static curStageId = 0;
+  static curUnlockedStageIds: number[] = [];
+  /** The record holds this very list: a hit is saved with whatever is saved next. */
+  static curstageState: BubbleState[] = [];
+  /** Bubbles that have popped and not yet paid. */
+  private static readonly dueRewards: number[] = [];
+
+  static override onLoad(): void {
+    super.onLoad();
+    mgrBubbleGame.loadRecord();
+    const now = time();
+    if (!isOneDay(now, mgrBubbleGame.lastRefreshTime)) {
+      mgrBubbleGame.lastRefreshTime = now;
+      mgrBubbleGame.todayPlayCount = 0;
+    }
+    host.onHide(() => {
+      if (mgrBubbleGame.dueRewards.length === 0) return;
+      mgrBubbleGame.payDueRewards();
+      // The record was written before this was heard, and the page may not come back.
+      mgrRecord.onTimerSpan();
+    });
+  }
+
+  static override loadRecord(): void {
+    super.loadRecord();
+    const record = mgrRecord.getData('mgrBubbleGame') ?? {};
+    mgrBubbleGame.todayPlayCount = record.todayPlayCount ?? 0;
+    mgrBubbleGame.lastRefreshTime = record.lastRefreshTime ?? 0;
+    mgrBubbleGame.curStageId = record.curStageId ?? 0;
+    mgrBubbleGame.curUnlockedStageIds = record.curUnlockedStageIds ?? [];
+    mgrBubbleGame.curstageState = record.curstageState ?? [];
+    mgrBubbleGame.dueRewards.length = 0;
+  }
+
+  static override saveRecord(): void {
+    super.saveRecord();
+    const { todayPlayCount, lastRefreshTime, curStageId, curUnlockedStageIds, curstageState } = mgrBubbleGame;
+    mgrRecord.setData('mgrBubbleGame', {
+      todayPlayCount,
+      lastRefreshTime,
+      curStageId,
+      curUnlockedStageIds,
+      curstageState,
+    });
+  }
+
+  // ---- shots
+
+  static getDailyFreeCount(): [used: number, free: number] {
+    return [mgrBubbleGame.todayPlayCount, mgrCfg.get_from_bubble_config_db(1, 'dailyFreeCount') ?? 0];
+  }
+
+  static isFree(): boolean {
+    const [used, free] = mgrBubbleGame.getDailyFreeCount();
+    return used < free;
+  }
+
+  private static get stage(): Row<'bubble_stage_db'> | undefined {
+    return mgrCfg.get_from_bubble_stage_db(mgrBubbleGame.curStageId);
+  }
+
+  /** Shots grow dearer with each piece of the stage's clothing that she owns. */
+  static getPrice(): number {
+    const { stage } = mgrBubbleGame;
+    if (!stage) return 0;
+    const isOwnedPart = ([itemId]: readonly number[]) =>
+      mgrCfg.get_from_part_db(itemId) !== undefined && mgrPlayer.getItemAmount(itemId) > 0;
+    return stage.consumePerTime[stage.rewards.filter(isOwnedPart).length];
+  }
+
+  /** Pays for one shot; false when that is not possible. */
+  static launch(): boolean {
+    const { stage } = mgrBubbleGame;
+    if (!stage) return false;
+    if (mgrBubbleGame.isFree()) {
+      mgrBubbleGame.todayPlayCount++;
+      mgrBubbleGame.saveRecord();
+      return true;
+    }
+    const price = mgrBubbleGame.getPrice();
+    if (mgrPlayer.getItemAmount(stage.consumeItemId) < price) {
+      mgrShop.tipItemNotEnough(stage.consumeItemId);
+      return false;
+    }
+    mgrPlayer.addItemAmount(stage.consumeItemId, -price, REASON_SHOT);
+    return true;
+  }
+
+  /** 1 while she can shoot. */
+  static getBadgeCount(): number {
+    if (mgrBubbleGame.isFree()) return 1;
+    const { stage } = mgrBubbleGame;
+    return stage && mgrPlayer.getItemAmount(stage.consumeItemId) >= mgrBubbleGame.getPrice() ? 1 : 0;
+  }
+
+  // ---- stages
+
+  static getCurStageId(): number {
+    return mgrBubbleGame.curStageId;
+  }
+
+  /** The first stage that was never open; 0 when all were. */
+  static getNextStageId(): number {
+    const ids: number[] = [];
+    mgrCfg.forDb_from_bubble_stage_db((_key, { id }) => {
+      if (!mgrBubbleGame.stageIsUnlocked(id)) ids.push(id);
+    });
+    return ids.length > 0 ? Math.min(...ids) : 0;
+  }
+
+  /** Starts a stage with all its bubbles, also one that was open before. */
+  static unlockStageId(stageId: number): void {
+    mgrBubbleGame.payDueRewards();
+    mgrBubbleGame.curStageId = stageId;
+    mgrBubbleGame.curUnlockedStageIds.push(stageId);
+    const rewards = mgrBubbleGame.stage?.rewards ?? [];
+    mgrBubbleGame.curstageState = rewards.map(([, , blood]) => ({ curBlood: blood, maxBlood: blood }));
+    mgrBubbleGame.saveRecord();
+  }
+
+  static finishStage(): void {
+    mgrBubbleGame.payDueRewards();
+    mgrBubbleGame.curStageId = 0;
+    mgrBubbleGame.saveRecord();
+  }
+
+  static stageIsUnlocked(stageId: number): boolean {
+    return mgrBubbleGame.curUnlockedStageIds.includes(stageId);
+  }
+
+  static getStageProgress(): [popped: number, all: number] {
+    const { curstageState } = mgrBubbleGame;
+    return [curstageState.filter(({ curBlood }) => curBlood === 0).length, curstageState.length];
+  }
+
+  // ---- bubbles, by their place in the stage's rewards
+
+  /** One hit; true when the bubble has popped, now or earlier. */
+  static attackBubble(index: number): boolean {
+    const bubble = mgrBubbleGame.curstageState[index];
+    if (bubble.curBlood <= 0) return true;
+    bubble.curBlood--;
+    if (bubble.curBlood > 0) return false;
+    mgrBubbleGame.sendMsg('MSG_BUBBLE_DESTROYED');
+    mgrSdk.statisCommonEvent(STATIS_POP);
+    return true;
+  }
+
+  /** Pays for a popped bubble in a moment, wherever the player is then. */
+  static getRewardSoon(index: number): void {
+    mgrBubbleGame.dueRewards.push(index);
+    Timer.callLater(REWARD_DELAY, () => {
+      if (mgrBubbleGame.dueRewards.includes(index)) mgrBubbleGame.payDueRewards();
+    });
+  }
+
+  private static payDueRewards(): void {
+    for (const index of mgrBubbleGame.dueRewards.splice(0)) mgrBubbleGame.getReward(index);
+  }
+
+  static getReward(index: number): void {
+    const reward = mgrBubbleGame.stage?.rewards[index];
+    if (!reward) return;
+    const [itemId, amount] = reward;
+    mgrPlayer.addItemAmount(itemId, amount, REASON_BUBBLE);
+    mgrTip.addGotItemTip(itemId, amount);
+  }
+
+  static getBlood(index: number): number {
+    return mgrBubbleGame.curstageState[index]?.curBlood ?? 0;
+  }
+
+  static getMaxBlood(index: number): number {
+    return mgrBubbleGame.curstageState[index]?.maxBlood ?? 0;
+  }
+}
