@@ -1,20 +1,12 @@
-import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Image, Label, Node2D, stage, Texture2D, useStyles, useTemplates } from '../../../engine/2d';
-import { loader, registerClass } from '../../../engine/core';
+import { Node2D } from '../../../engine/2d';
 import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { CustomLayout } from '../../../script/qzframework/component/CustomLayout';
 import { QZSkeleton } from '../../../script/qzframework/component/QZSkeleton';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Const } from '../../../script/qzframework/const';
-import { useDrawing } from '../../../script/qzframework/drawing';
 import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { frameworkViews } from '../../../script/qzframework/view/frameworkViews';
 import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
 import { mgrTip } from '../../../script/qzframework/view/mgrTip';
 import { ViewBase } from '../../../script/qzframework/view/viewBase';
-import { registerViews, require } from '../../../script/qzframework/view/viewRegistry';
-import { freshGame } from '../../freshGame';
+import { freshStage, press } from '../../freshStage';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrCop } from '../../platform/mgrCop';
 import { mgrPart } from '../../wardrobe/mgrPart';
@@ -34,27 +26,11 @@ const DIAMONDS = 1;
 const EXP = 21;
 const PART = 11019;
 
-const readJson = (path: string) => JSON.parse(readFileSync(path, 'utf8'));
-const press = (button: ScaleButton) => button.__node.event('click');
-
-let game: ReturnType<typeof freshGame>;
+let game: ReturnType<typeof freshStage>;
 const flights = vi.fn<(itemId: number, amount: number) => void>();
 
 beforeEach(() => {
-  game = freshGame([mgrPlayer, mgrRole, mgrAd, mgrPart]);
-  for (const shown of [mgrTip.addGotItemTip, mgrTip.addGotItemTipGroup, mgrDirector.openDialog])
-    vi.mocked(shown).mockRestore();
-  vi.spyOn(loader, 'load').mockImplementation((path, type, done) => {
-    if (type === 'json') done?.(readJson(path));
-  });
-  vi.spyOn(ViewBase.prototype, 'add3DEffectAtFront').mockImplementation(() => {});
-  useTemplates(readJson('res/ui/templates.json'));
-  useStyles(readJson('res/ui/styles.json'));
-  registerClass('script/qzframework/component/CustomLayout', CustomLayout);
-  useDrawing({ stage, root2D: stage.root, Node2D, Image, Label, Texture2D });
-  Const.require = require;
-  registerViews({
-    ...frameworkViews,
+  game = freshStage([mgrPlayer, mgrRole, mgrAd, mgrPart], {
     vDoubleGotItemDialog,
     vGiftOpenDialog,
     vGotItemDialog,
@@ -64,32 +40,25 @@ beforeEach(() => {
     vRoleLevelUpRewardItem,
     vStarLevelItem,
   });
-  mgrDirector.initScene();
   mgrCop.setRemoteValue('random_gold', 100);
   flights.mockClear();
   mgrTip.vItemGotEffect = Object.assign(new Node2D(), { playAction: flights });
 });
 afterEach(() => vi.restoreAllMocks());
 
-/** The dialog that stands on top, once it has unfolded. */
-function shownDialog<View>(): View {
-  game.wait(4);
-  return mgrDirector.get2DDialogLayer().children.at(-1)?.children.at(-1) as View;
-}
-
 it('items come one after the other; two taps on the button are one flight', () => {
   mgrTip.addGotItemTip(GOLD, 50);
   mgrTip.addGotItemTip(DIAMONDS, 2);
   mgrTip.addGotItemTip(PART, 1);
-  const first = shownDialog<vGotItemDialog>();
+  const first = game.shownDialog<vGotItemDialog>();
   expect([first.labelCount.text, first.buttonAdGet.__node.visible]).toEqual(['x50', true]);
   press(first.buttonClose);
   press(first.buttonClose);
-  const second = shownDialog<vGotItemDialog>();
+  const second = game.shownDialog<vGotItemDialog>();
   expect([second.labelCount.text, second.buttonAdGet.__node.visible]).toEqual(['x2', false]);
   press(second.buttonGet);
   press(second.buttonGet);
-  const part = shownDialog<vGotPartDialog>();
+  const part = game.shownDialog<vGotPartDialog>();
   expect(part).toBeInstanceOf(vGotPartDialog);
   press(part.buttonGet);
   game.wait(1);
@@ -102,7 +71,7 @@ it('items come one after the other; two taps on the button are one flight', () =
 
 it('a video that ends while the dialog leaves does not fly the item again', () => {
   mgrTip.addGotItemTip(GOLD, 50);
-  const dialog = shownDialog<vGotItemDialog>();
+  const dialog = game.shownDialog<vGotItemDialog>();
   press(dialog.buttonClose);
   game.send('MSG_AD_EVENT_SUCCESSD', { adEventId: 'random_gold', userData: {} });
   game.wait(1);
@@ -137,7 +106,7 @@ it('a gift box opens once, also when its figure never tells its end', () => {
   const fOnOpen = vi.fn();
   const fOnClose = vi.fn();
   mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen, fOnClose });
-  const { boxAnchor } = shownDialog<vGiftOpenDialog>();
+  const { boxAnchor } = game.shownDialog<vGiftOpenDialog>();
   boxAnchor.event('click');
   boxAnchor.event('click');
   game.wait(7);
@@ -147,7 +116,7 @@ it('a gift box opens once, also when its figure never tells its end', () => {
 it('the reward of a suit is paid once: doubled by the video, or plain without it', () => {
   const paid = vi.spyOn(mgrPart, 'obtainSuitReward').mockReturnValue(true);
   mgrDirector.openDialog('vDoubleGotItemDialog', { suitId: 1001 });
-  const dialog = shownDialog<vDoubleGotItemDialog>();
+  const dialog = game.shownDialog<vDoubleGotItemDialog>();
   game.send('MSG_AD_EVENT_SUCCESSD', { adEventId: 'ad_suit_double_diamond', userData: {} });
   press(dialog.buttonClose);
   game.wait(1);

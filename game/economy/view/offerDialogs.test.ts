@@ -1,0 +1,222 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Node2D } from '../../../engine/2d';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { toolsState } from '../../../script/qzframework/tools/state';
+import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { freshStage, press } from '../../freshStage';
+import { mgrAd } from '../../platform/mgrAd';
+import { mgrCop } from '../../platform/mgrCop';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { mgrAchievement } from '../mgrAchievement';
+import { mgrOfflineReward } from '../mgrOfflineReward';
+import { mgrPlayer } from '../mgrPlayer';
+import { mgrRole } from '../mgrRole';
+import { mgrShop } from '../mgrShop';
+import { mgrSign } from '../mgrSign';
+import { mgrTask } from '../mgrTask';
+import { AchievementState } from '../sAchievement';
+import { vGotItemDialog } from './vGotItemDialog';
+import { vLuckGoldDialog } from './vLuckGoldDialog';
+import { vOfflineDialog } from './vOfflineDialog';
+import { vShopDialog } from './vShopDialog';
+import type { vShopPartItem } from './vShopPartItem';
+import { vSignDialog } from './vSignDialog';
+import { vSmashEggDialog } from './vSmashEggDialog';
+import { vStoryDialog } from './vStoryDialog';
+import { vTaskDailog } from './vTaskDailog';
+
+const GOLD = 2;
+const DIAMONDS = 1;
+const FREE_GOLD = 900;
+
+let game: ReturnType<typeof freshStage>;
+const gold = () => mgrPlayer.getItemAmount(GOLD);
+const seeVideo = (adEventId: string) => game.send('MSG_AD_EVENT_SUCCESSD', { adEventId, userData: {} });
+
+beforeEach(() => {
+  const managers = [
+    mgrPlayer,
+    mgrAd,
+    mgrPart,
+    mgrSign,
+    mgrAchievement,
+    mgrTask,
+    mgrShop,
+    mgrOfflineReward,
+    mgrRole,
+  ];
+  game = freshStage(managers, {
+    vGotItemDialog,
+    vLuckGoldDialog,
+    vOfflineDialog,
+    vShopDialog,
+    vSignDialog,
+    vSmashEggDialog,
+    vStoryDialog,
+    vTaskDailog,
+    vStarLevelItem,
+  });
+  mgrTip.vItemGotEffect = Object.assign(new Node2D(), { playAction() {} });
+  vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => {});
+  vi.spyOn(mgrRole, 'getUnitOutPut').mockReturnValue(1);
+  for (const id of ['free_gold', 'double_offline', 'double_sign']) mgrCop.setRemoteValue(id, 100);
+});
+afterEach(() => vi.restoreAllMocks());
+
+it('one video pays once, also when the lucky gold lies over the shop', () => {
+  mgrDirector.openDialog('vShopDialog', undefined, true);
+  const shop = game.shownDialog<vShopDialog>();
+  const [coins] = shop['tabs'];
+  expect(coins.list.getDatas().filter(({ bAd }) => bAd)).toHaveLength(1);
+  const before = gold();
+  seeVideo('free_gold');
+  expect(gold()).toBe(before + FREE_GOLD);
+  mgrDirector.openDialog('vLuckGoldDialog');
+  game.wait(1);
+  seeVideo('free_gold');
+  seeVideo('free_gold');
+  expect(gold()).toBe(before + 2 * FREE_GOLD);
+});
+
+it('a piece of clothing costs what its card says, and is sold once', () => {
+  mgrPlayer.addItemAmount(DIAMONDS, 1000, 'test');
+  mgrPlayer.addItemAmount(GOLD, 100000, 'test');
+  mgrDirector.openDialog('vShopDialog', { tag: 2 }, true);
+  const { list } = game.shownDialog<vShopDialog>()['tabs'][1];
+  const card = list.getAllCells()[0] as vShopPartItem;
+  const { shopId } = list.getDatas()[0];
+  expect(mgrShop.isDiscount(shopId)).toBe(true);
+  const currency = mgrCfg.get_from_shop_template_db(shopId)!.priceUnit;
+  const before = mgrPlayer.getItemAmount(currency);
+  press(card.buttonBg);
+  press(card.buttonBg);
+  expect(card.labelConsumeCount.text).toBe(`x${before - mgrPlayer.getItemAmount(currency)}`);
+  expect([mgrPlayer.getItemAmount(shopId), card.spriteHaved.visible]).toEqual([1, true]);
+  expect(game.takeShown('showMsgTip')).toEqual([['已经购买了喔！']]);
+});
+
+it('an absence is paid once: plain, or three times for a video', () => {
+  for (const [ratio, take] of [
+    [1, (dialog: vOfflineDialog) => press(dialog.buttonget)],
+    [3, () => seeVideo('double_offline')],
+  ] as const) {
+    mgrOfflineReward.willSettlementOfflineTimeQueue = [3600];
+    const before = gold();
+    mgrDirector.openDialog('vOfflineDialog');
+    const dialog = game.shownDialog<vOfflineDialog>();
+    take(dialog);
+    take(dialog);
+    seeVideo('double_offline');
+    expect(gold()).toBe(before + 720 * ratio);
+    game.wait(1);
+  }
+});
+
+it('the gifts of the day are signed one after the other, a video before those that ask for one', () => {
+  mgrSign.signedDay = 7;
+  mgrDirector.openDialog('vSignDialog');
+  const dialog = game.shownDialog<vSignDialog>();
+  const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation(() => {});
+  press(dialog.buttonGet);
+  press(dialog.buttonGet);
+  expect([mgrSign.signedDay, mgrSign.signedIndex]).toEqual([8, 1]);
+  expect(game.takeShown('showMsgTip')).toEqual([['冷却中, 请稍后']]);
+  mgrSign.signedIndex = 3;
+  toolsState._debugTime! += 600;
+  game.wait(0.1);
+  expect([dialog.labelGet.text, dialog.spriteAd.visible]).toEqual(['领取', true]);
+  press(dialog.buttonGet);
+  expect([trigger.mock.calls.length, mgrSign.signedIndex]).toEqual([1, 3]);
+  seeVideo('double_sign');
+  game.wait(0.1);
+  expect([mgrSign.signedIndex, dialog.labelGet.text]).toEqual([4, '今日已签到']);
+});
+
+it('an egg cracks twice, breaks and pays once; half the taps in the time pay half', () => {
+  mgrCop.setRemoteValue('smash_egg_count', 10);
+  mgrCop.setRemoteValue('smash_egg_time', 5);
+  mgrCop.setRemoteValue('smash_egg_reward', 1000);
+  const smash = (dialog: vSmashEggDialog, taps: number) => {
+    for (let i = 0; i < taps; i++) {
+      press(dialog.buttonSmash);
+      game.wait(0.2);
+    }
+  };
+  const before = gold();
+  mgrDirector.openDialog('vSmashEggDialog', undefined, true);
+  const egg = game.shownDialog<vSmashEggDialog>();
+  const look = () =>
+    [egg.spriteEgg10, egg.spriteBreak11, egg.spriteBreak12, egg.spriteEgg11].map((n) => n.visible);
+  smash(egg, 4);
+  expect(look()).toEqual([true, true, false, false]);
+  smash(egg, 3);
+  expect(look()).toEqual([true, false, true, false]);
+  smash(egg, 5);
+  expect(gold()).toBe(before + 1000);
+  game.wait(5);
+  expect(mgrRole.todayEggCount).toBe(1);
+
+  mgrDirector.openDialog('vSmashEggDialog', undefined, true);
+  game.wait(1);
+  smash(game.shownDialog<vSmashEggDialog>(), 5);
+  game.wait(6);
+  expect(gold()).toBe(before + 1500);
+});
+
+it('a story gives the points of its answers, and ends once', () => {
+  const finishCallback = vi.fn();
+  const skipCallback = vi.fn();
+  mgrDirector.openDialog('vStoryDialog', { storyId: 1, finishCallback, skipCallback });
+  const story = game.shownDialog<vStoryDialog>();
+  expect(story.buttonSkip.__node.visible).toBe(false);
+  for (let i = 0; i < 20; i++) {
+    story.imageBg.event('click');
+    game.wait(0.1);
+  }
+  expect(finishCallback).not.toHaveBeenCalled();
+  press(story.buttonSelectItem2);
+  press(story.buttonSelectItem1);
+  for (let i = 0; i < 10; i++) {
+    game.wait(0.1);
+    story.imageBg.event('click');
+  }
+  press(story.buttonSkip);
+  game.wait(1);
+  expect([finishCallback.mock.calls, skipCallback.mock.calls]).toEqual([[[1]], []]);
+});
+
+it('a turn goes from its story over its tasks to the gift, and on to the next', () => {
+  vi.mocked(mgrTip.addGotItemTip).mockRestore();
+  const finishTasks = () => {
+    for (const taskId of mgrTask.getCurTaskIds())
+      mgrAchievement
+        .getAchievement(mgrCfg.get_from_task_db(taskId, 'aid')!)!
+        .setState(AchievementState.finished);
+  };
+  const hearStory = () => {
+    const story = game.shownDialog<vStoryDialog>();
+    story['end'](() => story.context['finishCallback'](0));
+    game.wait(1);
+  };
+  mgrDirector.openDialog('vTaskDailog');
+  hearStory();
+  const dialog = game.shownDialog<vTaskDailog>();
+  expect([dialog.boxTaskShow.visible, dialog.labelProgress.text.slice(-5)]).toEqual([true, '(0/5)']);
+  for (const tasks of [3, 2]) {
+    finishTasks();
+    const datas = dialog['list'].getDatas();
+    expect(datas).toHaveLength(tasks);
+    for (const { taskId, fOnGet } of datas) fOnGet(taskId, { x: 100, y: 100 });
+    game.wait(3);
+  }
+  expect([dialog.boxTaskShow.visible, dialog.boxGiftShow.visible]).toEqual([false, true]);
+  const before = mgrTask.getCurTurnCount();
+  dialog.spriteGift.event('click');
+  dialog.spriteGift.event('click');
+  while (game.shownDialog<object>() instanceof vGotItemDialog)
+    press(game.shownDialog<vGotItemDialog>().buttonGet);
+  hearStory();
+  expect([mgrTask.getCurTurnCount(), dialog.boxTaskShow.visible]).toEqual([before + 1, true]);
+});
