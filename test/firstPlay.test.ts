@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { usePlayer } from './player';
 
-const LAST_GUIDE = 501;
+/** More than there are steps of lessons. */
+const ALL_GUIDES = [...Array(2000).keys()];
 
 const {
   getPage,
@@ -77,7 +78,9 @@ describe('a new player', () => {
 
   it('finds the hub when she comes back, pokes the heroine and keeps the gold of the jar', async () => {
     await rewrite((record) => {
-      record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
+      record.mgrGuide = { finishedGuideIds: ALL_GUIDES };
+      // Before her first commission there is no way back from the dressing corner.
+      record.stage.stageProgress = 1;
     });
     await start();
     await untilScene('vHubScene');
@@ -134,6 +137,9 @@ describe('a new player', () => {
   });
 
   it('keeps all when her record is damaged, and when the clock is set back', async () => {
+    // The backup is the state in which a visit began.
+    await start();
+    await untilScene('vHubScene');
     const before = (await saved()).player.items;
     await rewrite((record) => JSON.stringify(record).slice(0, -100));
     await start();
