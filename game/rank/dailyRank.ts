@@ -44,6 +44,8 @@ export class DailyRank extends Manager {
     super.onLoad();
     this.loadRecord();
     this.tryUpdateDatas();
+    // On the first day the platform tells her id only after the boards are made.
+    this.registerListeners({ MSG_SDK_CHANNEL_INFO_RESULT: () => this.getOwnData() ?? this.updateOwnData() });
   }
 
   static override loadRecord(): void {

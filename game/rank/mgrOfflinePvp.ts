@@ -7,6 +7,8 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
+import { comments } from '../wardrobe/others';
+import { BarrageManager } from './barrageManager';
 import { ScoreRank, type ScoreRankPlayer } from './scoreRank';
 
 const VOTES_A_REWARD = 15;
@@ -24,6 +26,11 @@ export class mgrOfflinePvp extends ScoreRank {
   /** Seconds between two joins that bring several votes at once. */
   static readonly interval = 300;
   protected static override readonly recordKey = 'offline_pvp';
+
+  static override onLoad(): void {
+    super.onLoad();
+    comments.start = (box) => box.addScript(BarrageManager);
+  }
 
   static override loadRecord(): void {
     super.loadRecord();

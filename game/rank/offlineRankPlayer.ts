@@ -10,7 +10,7 @@ export interface OfflineRankPlayer {
 }
 
 const NAME_TRIES = 1000;
-const FALLBACK_NAME = '转转谷的朋友';
+const FALLBACK_NAME = '神秘小舞者';
 
 /** The identity of a generated player: `place` counts from 1. */
 export const generatedUid = (place: number) => `random_${String(place).padStart(6, '0')}`;
