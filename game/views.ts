@@ -21,6 +21,11 @@ import { vTaskDailog } from './economy/view/vTaskDailog';
 import { vTaskItem } from './economy/view/vTaskItem';
 import { vPvpCountAdDialog } from './platform/view/vPvpCountAdDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
+import { vIntitleDialog } from './rank/vIntitleDialog';
+import { vPlayerDetailDialog } from './rank/vPlayerDetailDialog';
+import { vPlayerDetailPart } from './rank/vPlayerDetailPart';
+import { vRankItem } from './rank/vRankItem';
+import { vRankScene } from './rank/vRankScene';
 import { vInteractionMainNode } from './room/vInteractionMainNode';
 import { vMergeScene } from './room/vMergeScene';
 import { vBornScene } from './wardrobe/vBornScene';
@@ -65,6 +70,11 @@ export const views = {
   vTaskItem,
   vNativeBanner,
   vPvpCountAdDialog,
+  vIntitleDialog,
+  vPlayerDetailDialog,
+  vPlayerDetailPart,
+  vRankItem,
+  vRankScene,
   vBornScene,
   vHubScene,
   vIllustrateBookCard,
