@@ -26,7 +26,12 @@ import { vPlayerDetailDialog } from './rank/vPlayerDetailDialog';
 import { vPlayerDetailPart } from './rank/vPlayerDetailPart';
 import { vRankItem } from './rank/vRankItem';
 import { vRankScene } from './rank/vRankScene';
+import { vEatingFavoteNode } from './room/vEatingFavoteNode';
+import { vFoodShopDialog } from './room/vFoodShopDialog';
+import { vFoodShopItem } from './room/vFoodShopItem';
 import { vInteractionMainNode } from './room/vInteractionMainNode';
+import { vInteractionMostTipDialog } from './room/vInteractionMostTipDialog';
+import { vPotionTipDialog } from './room/vPotionTipDialog';
 import { vMergeScene } from './room/vMergeScene';
 import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
@@ -80,6 +85,11 @@ export const views = {
   vIllustrateBookCard,
   vIllustrateScene,
   vInteractionMainNode,
+  vEatingFavoteNode,
+  vFoodShopDialog,
+  vFoodShopItem,
+  vInteractionMostTipDialog,
+  vPotionTipDialog,
   vMergeScene,
   vPartDetailDialog,
   vRoomDialog,

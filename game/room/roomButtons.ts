@@ -1,6 +1,5 @@
 import type { Label, Node2D } from '../../engine/2d';
 import { Ease } from '../../engine/core';
-import { AD_EVENT_ID } from '../../script/qzframework/cfg/ids';
 import { QZPROGRESSBAR_STYLE, type QZProgressBar } from '../../script/qzframework/component/QZProgressBar';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { Const } from '../../script/qzframework/const';
@@ -9,9 +8,10 @@ import { Layout } from '../../script/qzframework/layout';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { vTopBar } from '../../script/qzframework/view/vTopBar';
-import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
-import { mgrAd } from '../platform/mgrAd';
+import { mgrEating } from './mgrEating';
+import { mgrWork } from './mgrWork';
+import { onTouchPotionButton, type PotionButton, showPotionCount } from './potionButton';
 import { RoomStage } from './roomStage';
 import { vInteractionMainNode } from './vInteractionMainNode';
 
@@ -23,7 +23,7 @@ const SLIDE_OUT = 300;
 const POP_IN = 300;
 const POP_OUT = 200;
 const SMALL = 0.1;
-const CORNER = 16;
+const CORNER = { x: 6, y: 12 };
 const TOP_BAR_Y = 20;
 
 export const NODE_NAMES = `
@@ -69,12 +69,11 @@ export abstract class RoomButtons extends RoomStage {
 
   protected placeButtons(): void {
     const back = this.buttonBack.__node;
-    Layout.widget(CORNER, CORNER, back);
+    Layout.widget(CORNER.x, CORNER.y, back);
     this.hideAway(back, -TOP_LIFT);
     for (const { __node } of [...this.eatingButtons, ...this.workButtons, this.buttonLevel])
       __node.visible = false;
-    for (const badge of [this.spriteEatingPotionCountBg, this.spriteWorkPotionCountBg])
-      CustomTween.heartBeat(badge);
+    this.bindPotions();
   }
 
   protected addBars(): void {
@@ -99,19 +98,35 @@ export abstract class RoomButtons extends RoomStage {
 
   // ---- potions
 
-  /** How many potions there are; without any, whether a video gives one. */
+  /** Against hunger, and to go on working. */
+  private get potionButtons(): PotionButton[] {
+    return [
+      {
+        potionId: Const.ITEM_ID_INTERACTION_ENERGY,
+        button: this.buttonEatingPotion,
+        countBg: this.spriteEatingPotionCountBg,
+        count: this.labelEatingPotionCount,
+        drink: () => mgrEating.addProgress(),
+      },
+      {
+        potionId: Const.ITEM_ID_INTERACTION_WORK,
+        button: this.buttonWorkPotion,
+        countBg: this.spriteWorkPotionCountBg,
+        count: this.labelWorkPotionCount,
+        drink: () => mgrWork.reduceProgress(),
+      },
+    ];
+  }
+
+  private bindPotions(): void {
+    for (const potion of this.potionButtons) {
+      potion.button.fOnClick = () => onTouchPotionButton(potion);
+      CustomTween.heartBeat(potion.countBg);
+    }
+  }
+
   protected showPotions(): void {
-    const show = (itemId: number, button: ScaleButton, badge: Node2D, label: Label) => {
-      const amount = mgrPlayer.getItemAmount(itemId);
-      label.text = String(amount);
-      badge.visible = amount > 0;
-      const bVideo = amount <= 0 && mgrAd.preCheckCanTriggerAdEvent(AD_EVENT_ID.VIDEO.ad_free_potion);
-      button.__node.getChildByName('ad')!.visible = bVideo;
-      button.__node.getChildByName('add')!.visible = amount <= 0 && !bVideo;
-    };
-    const { ITEM_ID_INTERACTION_ENERGY: food, ITEM_ID_INTERACTION_WORK: work } = Const;
-    show(food, this.buttonEatingPotion, this.spriteEatingPotionCountBg, this.labelEatingPotionCount);
-    show(work, this.buttonWorkPotion, this.spriteWorkPotionCountBg, this.labelWorkPotionCount);
+    for (const potion of this.potionButtons) showPotionCount(potion);
   }
 
   // ---- round buttons pop in and out

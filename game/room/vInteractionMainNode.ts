@@ -1,15 +1,10 @@
 import type { Label, Node2D } from '../../engine/2d';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { QZPROGRESSBAR_STYLE, type QZProgressBar } from '../../script/qzframework/component/QZProgressBar';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { CustomTween } from '../../script/qzframework/customTween';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
-import { ViewBase } from '../../script/qzframework/view/viewBase';
-import { mgrDance } from '../dance/mgrDance';
-import { mgrLearn } from '../learn/mgrLearn';
-import { mgrEating } from './mgrEating';
-import { mgrWork } from './mgrWork';
+import { ViewBase, type ViewContext } from '../../script/qzframework/view/viewBase';
+import { goToNeed, NEEDS, type Need, percentOfNeed } from './needs';
 import { vMergeScene } from './vMergeScene';
 
 const REDRAW_MS = 1600;
@@ -18,21 +13,23 @@ const SHOW_MS = 1000;
 /** A change above this many percent calls for a look. */
 const NOTICED = 2;
 const LOW = 10;
+/** The needs by the number that a context gives. */
+const BY_TAG: Record<number, Need> = { 1: 'eating', 2: 'learn', 3: 'work', 4: 'dance' };
 
-const NEEDS = ['Eating', 'Work', 'Learn', 'Dance'] as const;
-type Need = (typeof NEEDS)[number];
-/** In the order in which a context names them. */
-const BY_TAG: Need[] = ['Eating', 'Learn', 'Work', 'Dance'];
+/** As nodes are named. */
+const titled = (need: Need) => need[0].toUpperCase() + need.slice(1);
 
-const percent = (progress: number, totalProgress: number) => (progress / totalProgress) * 100;
-
-/** How she is, in percent; each read brings the gauge up to date. */
-const readGauge: Record<Need, () => number> = {
-  Eating: () => percent(mgrEating.getProgress(), mgrCfg.get('eat_config_db', 1).totalProgress),
-  Work: () => percent(mgrWork.getProgress(), mgrCfg.get('work_config_db', 1).totalProgress),
-  Learn: () => percent(mgrLearn.getProgress(), mgrCfg.get('learn_config_db', 1).totalProgress),
-  Dance: () => percent(mgrDance.getProgress(), mgrCfg.get('dance_config_db', 1).totalProgress),
-};
+const NODE_NAMES = [
+  'CC_imageBg',
+  ...['Eating', 'Work', 'Learn', 'Dance'].flatMap((name) => [
+    `CC_button${name}`,
+    `CC_image${name}bgWarn`,
+    `CC_progressBar${name}`,
+    `CC_image${name}Fg`,
+    `CC_imageSelected${name}`,
+    `CC_labelProgress${name}`,
+  ]),
+];
 
 /** The nodes of one gauge. */
 interface Gauge {
@@ -46,42 +43,42 @@ interface Gauge {
   shown: number;
 }
 
-/** The four gauges at the foot of the room and of the dance hall. Each is a way to what it tells of. */
+/**
+ * The four gauges at the foot of the room and of the dance hall. Each is a way to what it tells of.
+ * Context: {tagIndex}, the gauge that is chosen at first.
+ */
 export class vInteractionMainNode extends ViewBase {
   override sourceName = 'node/vInteractionMainNode';
-  override exportNodeNames = [
-    'CC_imageBg',
-    ...NEEDS.flatMap((need) => [
-      `CC_button${need}`,
-      `CC_image${need}bgWarn`,
-      `CC_progressBar${need}`,
-      `CC_image${need}Fg`,
-      `CC_imageSelected${need}`,
-      `CC_labelProgress${need}`,
-    ]),
-  ];
+  override exportNodeNames = NODE_NAMES;
   imageBg!: Node2D;
   private gauges!: Record<Need, Gauge>;
   private bRedrawing = false;
 
+  constructor(context?: ViewContext) {
+    super(context);
+    // So that a scene can place it before its file has come.
+    this.size(768, 150);
+  }
+
   override onOpened(): void {
     this.gauges = Object.fromEntries(NEEDS.map((need) => [need, this.bind(need)])) as Record<Need, Gauge>;
     this.refresh();
-    for (const need of ['Work', 'Dance', 'Eating', 'Learn'] as const) this.blink(need);
+    for (const need of ['work', 'dance', 'eating', 'learn'] as const) this.blink(need);
     this.registerListeners({ MSG_INTERACTION_PROGRESS_REFRESH: () => this.refresh() });
-    this.select(vMergeScene.instance ? (BY_TAG[(this.context.tagIndex ?? 1) - 1] ?? 'Eating') : 'Dance');
-    mgrGuide.registerGuideNode('vInteractionMainNode.buttonWork', this.gauges.Work.button.__node);
+    this.select(vMergeScene.instance ? BY_TAG[this.context.tagIndex ?? 1] : 'dance');
+    mgrGuide.registerGuideNode('vInteractionMainNode.buttonWork', this.gauges.work.button.__node);
   }
 
   private bind(need: Need): Gauge {
     const nodes = this as unknown as Record<string, never>;
+    const name = titled(need);
     const gauge: Gauge = {
-      button: nodes[`button${need}`],
-      warning: nodes[`image${need}bgWarn`],
-      bar: nodes[`progressBar${need}`],
-      foreground: nodes[`image${need}Fg`],
-      selected: nodes[`imageSelected${need}`],
-      label: nodes[`labelProgress${need}`],
+      button: nodes[`button${name}`],
+      warning: nodes[`image${name}bgWarn`],
+      bar: nodes[`progressBar${name}`],
+      foreground: nodes[`image${name}Fg`],
+      selected: nodes[`imageSelected${name}`],
+      label: nodes[`labelProgress${name}`],
       shown: 0,
     };
     gauge.bar.barName = gauge.bar.__node.name;
@@ -91,12 +88,10 @@ export class vInteractionMainNode extends ViewBase {
     return gauge;
   }
 
-  // ---- what they show
-
   /** Takes no notice while the gauges still move to what was read last. */
   refresh(): void {
     if (this.bRedrawing) return;
-    const news = NEEDS.map((need) => ({ need, gauge: this.gauges[need], value: readGauge[need]() }));
+    const news = NEEDS.map((need) => ({ need, gauge: this.gauges[need], value: percentOfNeed(need) }));
     for (const { need, gauge, value } of news) if (Math.abs(value - gauge.shown) > NOTICED) this.blink(need);
     this.bRedrawing = true;
     const draw = (share: number) => {
@@ -121,6 +116,7 @@ export class vInteractionMainNode extends ViewBase {
     for (const need of NEEDS) this.gauges[need].selected.visible = need === chosen;
   }
 
+  /** Chooses a gauge and shows its number for a moment. */
   private blink(need: Need): void {
     this.select(need);
     CustomTween.to(this.gauges[need].label, { alpha: 1 }, FADE_MS)
@@ -129,20 +125,9 @@ export class vInteractionMainNode extends ViewBase {
       .start();
   }
 
-  // ---- where they lead
-
   private onTouchGauge(need: Need): void {
-    if (need === 'Work') this.sendMsg('MSG_GUIDE_EVENT', { id: 'vInteractionMainNode.clickButtonWork' });
+    if (need === 'work') this.sendMsg('MSG_GUIDE_EVENT', { id: 'vInteractionMainNode.clickButtonWork' });
     this.blink(need);
     goToNeed(need);
   }
-}
-
-/** Takes her to where a need is met: in the open room she walks, otherwise the scene changes. */
-export function goToNeed(need: Need): void {
-  const sceneName = need.toLowerCase();
-  const room = vMergeScene.instance;
-  if (need === 'Dance') mgrDirector.warpSceneWidthEffect('vDanceScene');
-  else if (room) room.sendMsg(`MSG_MERGE_SCENE_WARP_TO_${need.toUpperCase()}`);
-  else mgrDirector.warpSceneWidthEffect('vMergeScene', { sceneName });
 }
