@@ -69,7 +69,7 @@ export abstract class ShopItem extends ViewBase {
     const row = this.data && mgrCfg.get_from_shop_template_db(this.data.shopId);
     if (!row) return;
     this.spriteHaved.visible = false;
-    this.boxTagLayout.removeChildren();
+    for (const tag of [...this.boxTagLayout.children]) tag.destroy();
     this.spriteTagDiscount.visible = mgrShop.isDiscount(row.id);
     const currency = mgrCfg.get_from_item_template_db(row.priceUnit);
     this.spriteConsumeIcon.visible = currency !== undefined;

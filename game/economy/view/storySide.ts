@@ -62,7 +62,7 @@ export class StorySide {
 
   private showPortrait({ rolePic, spineId, bFlip, animation, scale }: Row<'movie_db'>): void {
     const { role } = this.nodes;
-    role.removeChildren();
+    for (const figure of [...role.children]) figure.destroy();
     if (!rolePic && !spineId) return;
     role.graphics.clear();
     role.x = this.hiddenX;
