@@ -73,8 +73,9 @@ export class vDanceUpgradeGameScene extends withRhythmGame(DialogBase) {
 
   override settle(): void {
     const { score } = this;
+    const level = mgrDance.relevel;
     const { bSuccessful, rewards } = mgrDance.settlementUpgrade(score);
     const result = bSuccessful ? 'vDacneUpgradeSuccessful' : 'vDacneUpgradeFailed';
-    mgrDirector.openDialog(result, { score, rewards }, true);
+    mgrDirector.openDialog(result, { score, rewards, level }, true);
   }
 }

@@ -1,0 +1,18 @@
+import type { Image, Node2D } from '../../engine/2d';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { loadImg } from '../../script/qzframework/tools/images';
+
+/** Nodes that hold the five lit stars of a badge, as the template `danceLevel` names them. */
+export const starNodes = (name: string): string[] => [1, 2, 3, 4, 5].map((star) => `CC_${name}${star}`);
+
+/** The stars that a view has bound. */
+export const starsOf = (view: object, name: string): Node2D[] =>
+  [1, 2, 3, 4, 5].map((star) => (view as Record<string, Node2D>)[`${name}${star}`]);
+
+/** Shows the badge of a dance level. Beyond the last level it stays as it is. */
+export function showDanceLevel(icon: Image, stars: readonly Node2D[], level: number): void {
+  const row = mgrCfg.get_from_dance_level_db(level);
+  if (!row) return;
+  loadImg(icon, row.levelIcon);
+  for (const [index, star] of stars.entries()) star.visible = index < row.star;
+}
