@@ -1,5 +1,12 @@
+import { vDacneUpgradeFailed } from './dance/vDacneUpgradeFailed';
+import { vDacneUpgradeSuccessful } from './dance/vDacneUpgradeSuccessful';
 import { vDanceChallengeGameScene } from './dance/vDanceChallengeGameScene';
+import { vDanceChallengeItem } from './dance/vDanceChallengeItem';
+import { vDanceChallengeScene } from './dance/vDanceChallengeScene';
+import { vDanceChallengeSettlementDialog } from './dance/vDanceChallengeSettlementDialog';
 import { vDanceUpgradeGameScene } from './dance/vDanceUpgradeGameScene';
+import { vDanceUpgradeSettlementReward } from './dance/vDanceUpgradeSettlementReward';
+import { vDanceUpgradeTipDialog } from './dance/vDanceUpgradeTipDialog';
 import { vDoubleGotItemDialog } from './economy/view/vDoubleGotItemDialog';
 import { vGiftOpenDialog } from './economy/view/vGiftOpenDialog';
 import { vGotItemDialog } from './economy/view/vGotItemDialog';
@@ -31,8 +38,8 @@ import { vFoodShopDialog } from './room/vFoodShopDialog';
 import { vFoodShopItem } from './room/vFoodShopItem';
 import { vInteractionMainNode } from './room/vInteractionMainNode';
 import { vInteractionMostTipDialog } from './room/vInteractionMostTipDialog';
-import { vPotionTipDialog } from './room/vPotionTipDialog';
 import { vMergeScene } from './room/vMergeScene';
+import { vPotionTipDialog } from './room/vPotionTipDialog';
 import { vBornScene } from './wardrobe/vBornScene';
 import { vHubScene } from './wardrobe/vHubScene';
 import { vIllustrateBookCard } from './wardrobe/vIllustrateBookCard';
@@ -52,6 +59,13 @@ import { vWishPoolScene } from './wardrobe/vWishPoolScene';
 
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
 export const views = {
+  vDacneUpgradeFailed,
+  vDacneUpgradeSuccessful,
+  vDanceChallengeItem,
+  vDanceChallengeScene,
+  vDanceChallengeSettlementDialog,
+  vDanceUpgradeSettlementReward,
+  vDanceUpgradeTipDialog,
   vDanceChallengeGameScene,
   vDanceUpgradeGameScene,
   vDoubleGotItemDialog,
