@@ -1,3 +1,5 @@
+import { bubbleStageViews } from './bubble/bubbleStageViews';
+import { vBubbleGame } from './bubble/vBubbleGame';
 import { vDacneUpgradeFailed } from './dance/vDacneUpgradeFailed';
 import { vDacneUpgradeSuccessful } from './dance/vDacneUpgradeSuccessful';
 import { vDanceChallengeGameScene } from './dance/vDanceChallengeGameScene';
@@ -59,6 +61,8 @@ import { vWishPoolScene } from './wardrobe/vWishPoolScene';
 
 /** Every scene, dialog and node view of the features. Put yours in: it is opened by its class's name. */
 export const views = {
+  vBubbleGame,
+  ...bubbleStageViews,
   vDacneUpgradeFailed,
   vDacneUpgradeSuccessful,
   vDanceChallengeItem,

@@ -1,0 +1,86 @@
+import { readFileSync } from 'node:fs';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { buildScene, Image, Node2D, stage, useStyles, useTemplates } from '../../engine/2d';
+import { frame } from '../../engine/core';
+import { useDrawing } from '../../script/qzframework/drawing';
+import { mgrLoader } from '../../script/qzframework/mgrLoader';
+import { nodeDistance } from '../../script/qzframework/tools/space';
+import type { ViewBase } from '../../script/qzframework/view/viewBase';
+import { mgrPlayer } from '../economy/mgrPlayer';
+import { freshGame } from '../freshGame';
+import { BubbleStage } from './bubbleStage';
+import { mgrBubbleGame } from './mgrBubbleGame';
+import { vector } from './physics/vector';
+import { BALL_HOME, type Pull } from './shot';
+
+const readJson = (path: string) => JSON.parse(readFileSync(path, 'utf8'));
+const STAGES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
+const FLIGHT = 240;
+/** All pulls that a patient player may try. */
+const PULLS: Pull[] = [];
+for (let degrees = -75; degrees <= 75; degrees += 3)
+  for (const length of [77, 90, 102, 115, 127]) {
+    const turn = (degrees * Math.PI) / 180;
+    PULLS.push({ way: vector(Math.sin(turn), Math.cos(turn)), length });
+  }
+
+beforeAll(() => {
+  useTemplates(readJson('res/ui/templates.json'));
+  useStyles(readJson('res/ui/styles.json'));
+  useDrawing({ stage, root2D: stage.root, Node2D, Image });
+});
+
+function build(stageId: number, width: number, height: number): BubbleStage {
+  freshGame([mgrPlayer, mgrBubbleGame]);
+  vi.spyOn(mgrLoader, 'Load2dRes').mockImplementation(() => {});
+  mgrBubbleGame.unlockStageId(stageId);
+  for (const left of [...stage.root.children]) left.destroy();
+  stage.root.size(width, height);
+  const root = stage.root.addChild(buildScene(readJson(`res/node/vBubbleStage${stageId}.json`)));
+  root.pos((width - 768) / 2, (height - 1280) / 2);
+  const view = { add3DEffectAtFront: () => {} } as unknown as ViewBase;
+  const built = new BubbleStage(stageId, root, view, { released() {}, shot() {}, hit() {} });
+  frame.step();
+  return built;
+}
+
+/** What a ball shot like this hits. */
+const target = (built: BubbleStage, pull: Pull) => built.bubbleAt(built.aim.path(pull, FLIGHT).at(-1)!);
+
+describe.each([
+  ['small phone', 576, 1024],
+  ['tablet', 768, 1280],
+])('on a %s', (_device, width, height) => {
+  test.each(STAGES)('stage %i can be won', (stageId) => {
+    const built = build(stageId, width, height);
+    let shots = 0;
+    let pull = 0;
+    for (let misses = 0; built.remaining.length > 0 && misses < PULLS.length; misses++) {
+      const number = target(built, PULLS[pull]);
+      if (number === undefined) {
+        // Far from the last one, so that the search does not crawl along one gap.
+        pull = (pull + 97) % PULLS.length;
+        continue;
+      }
+      misses = -1;
+      shots++;
+      if (mgrBubbleGame.attackBubble(number - 1)) built.bubbles.set(number, null);
+    }
+    expect(built.remaining).toEqual([]);
+    expect(shots).toBeLessThanOrEqual(12);
+  });
+
+  test('bubbles stand apart, in view, and away from the waiting ball', () => {
+    for (const stageId of STAGES) {
+      const nodes = build(stageId, width, height).remaining.map(([, { node }]) => node);
+      for (const [index, node] of nodes.entries()) {
+        const { x, y } = node.localToStage({ x: 0, y: 0 });
+        expect(Math.min(x, width - x - node.width), `stage ${stageId}, ${node.name}`).toBeGreaterThan(0);
+        // Bars and progress are above.
+        expect(y, `stage ${stageId}, ${node.name}`).toBeGreaterThan(175);
+        expect(nodeDistance(node, BALL_HOME)).toBeGreaterThan(170);
+        for (const other of nodes.slice(0, index)) expect(nodeDistance(node, other)).toBeGreaterThan(104);
+      }
+    }
+  });
+});
