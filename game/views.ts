@@ -33,6 +33,7 @@ import { vNativeBanner } from './platform/vNativeBanner';
 import { vIntitleDialog } from './rank/vIntitleDialog';
 import { vPlayerDetailDialog } from './rank/vPlayerDetailDialog';
 import { vPlayerDetailPart } from './rank/vPlayerDetailPart';
+import { vPvpScene } from './rank/vPvpScene';
 import { vRankItem } from './rank/vRankItem';
 import { vRankScene } from './rank/vRankScene';
 import { vEatingFavoteNode } from './room/vEatingFavoteNode';
@@ -98,6 +99,7 @@ export const views = {
   vPlayerDetailPart,
   vRankItem,
   vRankScene,
+  vPvpScene,
   vBornScene,
   vHubScene,
   vIllustrateBookCard,
