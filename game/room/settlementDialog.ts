@@ -1,0 +1,77 @@
+import type { Label, Node2D } from '../../engine/2d';
+import { Ease } from '../../engine/core';
+import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
+import { CustomTween } from '../../script/qzframework/customTween';
+import { mgrSound } from '../../script/qzframework/mgrSound';
+import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { mgrPlayer } from '../economy/mgrPlayer';
+import type { Reward } from '../economy/rewardBoxes';
+import { mgrAdExtract } from '../platform/mgrAdExtract';
+import { popUp } from './counter';
+
+const STAMP_SOUND = 114;
+const STAMP_MS = 200;
+const PAUSE_MS = 100;
+const COUNT_MS = 1000;
+
+/** The end of an order or a fight: a stamp falls on it, and the button pays. Context: {bWin, ...}. */
+export abstract class SettlementDialog extends DialogBase {
+  override exportNodeNames: readonly string[] = [
+    'CC_labelReward',
+    'CC_spriteSuccess',
+    'CC_spriteFail',
+    'CC_buttonClaim',
+  ];
+  labelReward!: Label;
+  spriteSuccess!: Node2D;
+  spriteFail!: Node2D;
+  buttonClaim!: ScaleButton;
+
+  protected abstract readonly reason: string;
+
+  protected abstract showWork(): void;
+  /** What the label counts down between when it went wrong. */
+  protected abstract amounts(): { won: number; lost: number };
+  /** Ends the matter and says what is paid for it. */
+  protected abstract settle(): readonly Reward[];
+
+  private get bWin(): boolean {
+    return this.context.bWin;
+  }
+
+  override onOpened(): void {
+    this.showWork();
+    this.labelReward.text = String(this.amounts().won);
+    for (const node of [this.spriteSuccess, this.spriteFail, this.buttonClaim.__node]) node.visible = false;
+    this.buttonClaim.fOnClick = () => this.claim();
+    mgrAdExtract.offerAfterSettlement();
+  }
+
+  override onAnimationFinished(): void {
+    const stamp = this.bWin ? this.spriteSuccess : this.spriteFail;
+    mgrSound.play(STAMP_SOUND);
+    stamp.visible = true;
+    stamp.scale(2);
+    const fall = CustomTween.to(stamp, { scaleX: 1, scaleY: 1 }, STAMP_MS, Ease.backOut);
+    const offer = () => popUp(this.buttonClaim.__node, 0.5);
+    if (this.bWin) fall.delayTime(PAUSE_MS).callback(offer).start();
+    else fall.callback(() => this.countDown(offer)).start();
+  }
+
+  private countDown(done: () => void): void {
+    const { won, lost } = this.amounts();
+    const show = (amount: number) => {
+      this.labelReward.text = String(Math.floor(amount));
+    };
+    CustomTween.actionFloat(this.labelReward, won, lost, COUNT_MS, show).callback(done).start();
+  }
+
+  protected claim(): void {
+    for (const { itemId, amount } of this.settle()) {
+      mgrPlayer.addItemAmount(itemId, amount, this.reason);
+      mgrTip.addGotItemTip(itemId, amount);
+    }
+    this.closeDialog();
+  }
+}

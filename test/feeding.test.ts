@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest';
+import { usePlayer } from './player';
+
+const LAST_GUIDE = 501;
+const STRAWBERRY = 501;
+
+const { getErrors, play, playUntil, isSeen, untilScene, tap, closeDialogs, start, saved, rewrite } =
+  usePlayer();
+
+it('feeds her: she walks to the table, a tapped food comes round, and she eats it', async () => {
+  await start();
+  await untilScene('vBornScene');
+  await rewrite((record) => {
+    record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
+  });
+  await start();
+  await untilScene('vHubScene');
+  await play(5);
+  await closeDialogs();
+  const before = await saved();
+
+  await tap('CC_buttonInteraction');
+  await untilScene('vMergeScene');
+  // The tutorial's finger points at the first plate.
+  await playUntil(() => isSeen('vGuideMaskDialog'));
+  await play(2);
+  await tap('CC_boxGuidemonster');
+  await play(8);
+
+  const after = await saved();
+  expect(after.player.items[STRAWBERRY]).toBe(before.player.items[STRAWBERRY] - 1);
+  expect(after.mgrEating.progress).toBeGreaterThan(0);
+  await closeDialogs();
+  await tap('CC_buttonBack');
+  await untilScene('vHubScene');
+  expect(getErrors()).toEqual([]);
+});
