@@ -28,6 +28,8 @@ import { vSmashEggDialog } from './economy/view/vSmashEggDialog';
 import { vStoryDialog } from './economy/view/vStoryDialog';
 import { vTaskDailog } from './economy/view/vTaskDailog';
 import { vTaskItem } from './economy/view/vTaskItem';
+import { vSynthetiseItem } from './merge/vSynthetiseItem';
+import { vSynthetiseScene } from './merge/vSynthetiseScene';
 import { vPvpCountAdDialog } from './platform/view/vPvpCountAdDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
 import { vIntitleDialog } from './rank/vIntitleDialog';
@@ -92,6 +94,8 @@ export const views = {
   vStoryDialog,
   vTaskDailog,
   vTaskItem,
+  vSynthetiseItem,
+  vSynthetiseScene,
   vNativeBanner,
   vPvpCountAdDialog,
   vIntitleDialog,
