@@ -137,7 +137,7 @@ test('new clothes and experience count at once; a player without an id has no ro
   expect(mgrOfflineLevelRank.getOwnData()).toBeUndefined();
   expect(mgrOfflineLevelRank.getAllDatas().every(({ uid }) => uid.startsWith('random_'))).toBe(true);
   mgrPlayer.setUid(UID);
-  mgrRole.sendMsg('MSG_ROLE_EXP_CHANGED');
+  mgrPlayer.sendMsg('MSG_SDK_CHANNEL_INFO_RESULT');
   expect(mgrOfflineLevelRank.getOwnData()).toBeDefined();
 });
 

@@ -1,20 +1,14 @@
 import type { Node2D } from '../../engine/2d';
-import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import { CameraFollow } from '../../script/qzframework/component/CameraFollow';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import type { ViewBase } from '../../script/qzframework/view/viewBase';
 import { placeUnder } from '../../script/qzframework/view/viewModels';
 import { RoleAvatar } from '../avatar/roleAvatar';
+import { strikePose } from './poses';
 
 /** Stage units in which a metre shows, on every stage. */
 const METRE = 134;
 const OUT_OF_VIEW = 1000;
-const { rank, face } = ANIMATION_ID;
-const POSES = [
-  { body: rank.show01, face: face.phb01 },
-  { body: rank.show02, face: face.phb02 },
-  { body: rank.show03, face: face.phb03 },
-];
 
 /** The first three of a board in person, behind the nodes of a view, each with her feet on a node's place. */
 export class Podium {
@@ -53,8 +47,7 @@ export class Podium {
           avatar,
           stand.localToStage({ x: stand.width / 2, y: stand.height / 2 }),
         );
-        avatar.playAnimation(POSES[index].body, 0);
-        avatar.playFaceAnimation(POSES[index].face);
+        strikePose(avatar, index + 1);
       };
       // What is still loading of the last outfit could not be taken off.
       avatar.registerAllLoadEndCallback(() => {

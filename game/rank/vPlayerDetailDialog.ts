@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../engine/2d';
 import { Ease } from '../../engine/core';
-import { ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
+import { MODEL_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { CameraFollow } from '../../script/qzframework/component/CameraFollow';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
@@ -18,6 +18,7 @@ import { RoleAvatar } from '../avatar/roleAvatar';
 import { turnByDrag } from '../wardrobe/turnByDrag';
 import { BarrageManager } from './barrageManager';
 import { type Comment, drawComment } from './comment';
+import { strikePose } from './poses';
 import { type DetailPartData, vPlayerDetailPart } from './vPlayerDetailPart';
 
 const MOST_PARTS = 10;
@@ -26,12 +27,6 @@ const ENTRANCE = 500;
 const SLIDE = 300;
 const HIDDEN = 300;
 const LOADING = 'vPlayerDetailDialog_loadingAvatar';
-const { rank, face } = ANIMATION_ID;
-const POSES = [
-  { body: rank.show01, face: face.phb01 },
-  { body: rank.show02, face: face.phb02 },
-  { body: rank.show03, face: face.phb03 },
-];
 
 /** Somebody from a board: what she wears, and what others say about it. */
 export class vPlayerDetailDialog extends DialogBase {
@@ -102,9 +97,7 @@ export class vPlayerDetailDialog extends DialogBase {
     avatar.registerLoadEndCallback(() => {
       mgrTip.hideLoadingTip(LOADING);
       avatar.transform.setLocalPosition(0, 0, 0);
-      const pose = POSES[random(POSES.length) - 1];
-      avatar.playAnimation(pose.body, 0.05);
-      avatar.playFaceAnimation(pose.face);
+      strikePose(avatar, random(3), 0.05);
     });
   }
 
