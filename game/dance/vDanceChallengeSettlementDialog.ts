@@ -5,6 +5,7 @@ import type { ScaleButton } from '../../script/qzframework/component/ScaleButton
 import { CustomTween } from '../../script/qzframework/customTween';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { mgrSound } from '../../script/qzframework/mgrSound';
+import { layoutH } from '../../script/qzframework/tools/placement';
 import { clamp } from '../../script/qzframework/values';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
@@ -98,6 +99,7 @@ export class vDanceChallengeSettlementDialog extends DialogBase {
     CustomTween.to(this.spriteBubble, { scaleX: 1, scaleY: 1 }, GROW_MS).start();
     this.buttonClose.__node.visible = true;
     offerShare(this);
+    layoutH(this.buttonClose.__node.parent as Node2D, 10);
     for (const { __node } of [this.buttonClose, this.buttonShare]) {
       __node.scale(0.1);
       CustomTween.to(__node, { scaleX: 1, scaleY: 1 }, GROW_MS).start();
