@@ -33,6 +33,9 @@ export class FoodTable {
   readonly allLinkPoints = Array.from({ length: PLATES }, (_, i) => `shiwu_panzi0${i + 1}`);
   readonly linkPoint2Food = new Map<string, PlateEntry>();
 
+  /** How far the table is turned, once it has been; a node knows its angle only within a circle. */
+  private angle: number | null = null;
+
   constructor(private readonly room: RoomStage) {}
 
   private get table(): Node3D {
@@ -107,10 +110,14 @@ export class FoodTable {
    */
   turnTo(plate: string, done: () => void): void {
     const { transform } = this.table;
+    const from = this.angle ?? transform.localRotationEulerY;
     const target = this.allLinkPoints.indexOf(plate) * PLATE_DEGREES;
-    const angle = transform.localRotationEulerY;
-    const way = Math.min(Math.abs(target - angle), Math.abs(angle + 360 - target));
-    CustomTween.to(transform, { localRotationEulerY: target }, (way / 360) * TURN_MS)
+    const way = Math.min(Math.abs(target - from), Math.abs(from + 360 - target));
+    const turn = (angle: number) => {
+      this.angle = angle;
+      transform.setLocalRotationEuler(0, angle, 0);
+    };
+    CustomTween.actionFloat(transform, from, target, (way / 360) * TURN_MS, turn)
       .callback(done)
       .start();
   }

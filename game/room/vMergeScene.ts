@@ -3,6 +3,7 @@ import { Const } from '../../script/qzframework/const';
 import { FSMObject } from '../../script/qzframework/fsmObject';
 import { mgrSound } from '../../script/qzframework/mgrSound';
 import { Timer } from '../../script/qzframework/timer';
+import { unactive3dObjectRayCheck } from '../../script/qzframework/tools/rays';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import type { ViewContext } from '../../script/qzframework/view/viewBase';
@@ -85,8 +86,6 @@ export class vMergeScene extends RoomButtons {
     this.showLevel();
     for (const spot of Object.values(this.spots)) spot.prepare();
     this.registerPlaces();
-    if (context.bStartSpecialMonsterTask)
-      Timer.callLater(0.2, () => this.sendMsg('MSG_START_SPECIAL_MONSTER_TASK'), this);
     this.listen();
     Timer.callLoop(GAUGE_TICK, () => this.sendMsg('MSG_INTERACTION_PROGRESS_REFRESH'), this);
     if (!this.isForDressing) mgrSdk.statisOnStageStart(STATIS_ROOM);
@@ -98,12 +97,15 @@ export class vMergeScene extends RoomButtons {
     const begin = () => {
       this.machine.update();
       Timer.callLoop(TICK, () => this.tick(), this);
+      if (this.context.bStartSpecialMonsterTask)
+        Timer.callLater(0.2, () => this.sendMsg('MSG_START_SPECIAL_MONSTER_TASK'), this);
       endCallback();
     };
     waitForLight(this, () => this.avatar.registerLoadEndCallback(begin));
   }
 
   override onClosed(): void {
+    if (this.scene3DBack) unactive3dObjectRayCheck(this.scene3DBack);
     super.onClosed();
     // The next room may have been made already.
     if (vMergeScene.instance === this) vMergeScene.instance = null;
