@@ -41,25 +41,12 @@ import { vRankScene } from './rank/vRankScene';
 import { vEatingFavoteNode } from './room/vEatingFavoteNode';
 import { vFoodShopDialog } from './room/vFoodShopDialog';
 import { vFoodShopItem } from './room/vFoodShopItem';
-import { vDanceActionBagDialog } from './room/monster/vDanceActionBagDialog';
-import { vDanceActionIcon } from './room/monster/vDanceActionIcon';
-import { vDanceContainer } from './room/monster/vDanceContainer';
 import { vInteractionGetItem } from './room/order/vInteractionGetItem';
 import { vInteractionMainNode } from './room/vInteractionMainNode';
 import { vInteractionMostTipDialog } from './room/vInteractionMostTipDialog';
-import { vMonsterBloodBar } from './room/monster/vMonsterBloodBar';
-import { vMonsterCompanion } from './room/monster/vMonsterCompanion';
-import { vMonsterPreviewDialog } from './room/monster/vMonsterPreviewDialog';
-import { vMonsterReadyDialog } from './room/monster/vMonsterReadyDialog';
-import { vMonsterSettlementDialog } from './room/monster/vMonsterSettlementDialog';
-import { vMonsterSuitCard } from './room/monster/vMonsterSuitCard';
-import { vSpecialTaskPreviewDialog } from './room/monster/vSpecialTaskPreviewDialog';
 import { vOrderFailDialog } from './room/order/vOrderFailDialog';
-import { vOrderGameDialog } from './room/order/vOrderGameDialog';
-import { vOrderNeedPart } from './room/order/vOrderNeedPart';
 import { vOrderPreviewDialog } from './room/order/vOrderPreviewDialog';
 import { vOrderSettlementDialog } from './room/order/vOrderSettlementDialog';
-import { vOrderWareHousePart } from './room/order/vOrderWareHousePart';
 import { vMergeScene } from './room/vMergeScene';
 import { vPotionTipDialog } from './room/vPotionTipDialog';
 import { vBornScene } from './wardrobe/vBornScene';
@@ -131,23 +118,10 @@ export const views = {
   vFoodShopItem,
   vInteractionMostTipDialog,
   vPotionTipDialog,
-  vDanceActionBagDialog,
-  vDanceActionIcon,
-  vDanceContainer,
-  vMonsterBloodBar,
-  vMonsterCompanion,
-  vMonsterPreviewDialog,
-  vMonsterReadyDialog,
-  vMonsterSettlementDialog,
-  vMonsterSuitCard,
-  vSpecialTaskPreviewDialog,
   vInteractionGetItem,
   vOrderFailDialog,
-  vOrderGameDialog,
-  vOrderNeedPart,
   vOrderPreviewDialog,
   vOrderSettlementDialog,
-  vOrderWareHousePart,
   vMergeScene,
   vPartDetailDialog,
   vRoomDialog,
