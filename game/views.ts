@@ -38,15 +38,28 @@ import { vPlayerDetailPart } from './rank/vPlayerDetailPart';
 import { vPvpScene } from './rank/vPvpScene';
 import { vRankItem } from './rank/vRankItem';
 import { vRankScene } from './rank/vRankScene';
+import { vDanceActionBagDialog } from './room/monster/vDanceActionBagDialog';
+import { vDanceActionIcon } from './room/monster/vDanceActionIcon';
+import { vDanceContainer } from './room/monster/vDanceContainer';
+import { vMonsterBloodBar } from './room/monster/vMonsterBloodBar';
+import { vMonsterCompanion } from './room/monster/vMonsterCompanion';
+import { vMonsterPreviewDialog } from './room/monster/vMonsterPreviewDialog';
+import { vMonsterReadyDialog } from './room/monster/vMonsterReadyDialog';
+import { vMonsterSettlementDialog } from './room/monster/vMonsterSettlementDialog';
+import { vMonsterSuitCard } from './room/monster/vMonsterSuitCard';
+import { vSpecialTaskPreviewDialog } from './room/monster/vSpecialTaskPreviewDialog';
+import { vInteractionGetItem } from './room/order/vInteractionGetItem';
+import { vOrderFailDialog } from './room/order/vOrderFailDialog';
+import { vOrderGameDialog } from './room/order/vOrderGameDialog';
+import { vOrderNeedPart } from './room/order/vOrderNeedPart';
+import { vOrderPreviewDialog } from './room/order/vOrderPreviewDialog';
+import { vOrderSettlementDialog } from './room/order/vOrderSettlementDialog';
+import { vOrderWareHousePart } from './room/order/vOrderWareHousePart';
 import { vEatingFavoteNode } from './room/vEatingFavoteNode';
 import { vFoodShopDialog } from './room/vFoodShopDialog';
 import { vFoodShopItem } from './room/vFoodShopItem';
-import { vInteractionGetItem } from './room/order/vInteractionGetItem';
 import { vInteractionMainNode } from './room/vInteractionMainNode';
 import { vInteractionMostTipDialog } from './room/vInteractionMostTipDialog';
-import { vOrderFailDialog } from './room/order/vOrderFailDialog';
-import { vOrderPreviewDialog } from './room/order/vOrderPreviewDialog';
-import { vOrderSettlementDialog } from './room/order/vOrderSettlementDialog';
 import { vMergeScene } from './room/vMergeScene';
 import { vPotionTipDialog } from './room/vPotionTipDialog';
 import { vBornScene } from './wardrobe/vBornScene';
@@ -113,15 +126,28 @@ export const views = {
   vIllustrateBookCard,
   vIllustrateScene,
   vInteractionMainNode,
+  vDanceActionBagDialog,
+  vDanceActionIcon,
+  vDanceContainer,
+  vMonsterBloodBar,
+  vMonsterCompanion,
+  vMonsterPreviewDialog,
+  vMonsterReadyDialog,
+  vMonsterSettlementDialog,
+  vMonsterSuitCard,
+  vSpecialTaskPreviewDialog,
+  vInteractionGetItem,
+  vOrderFailDialog,
+  vOrderGameDialog,
+  vOrderNeedPart,
+  vOrderPreviewDialog,
+  vOrderSettlementDialog,
+  vOrderWareHousePart,
   vEatingFavoteNode,
   vFoodShopDialog,
   vFoodShopItem,
   vInteractionMostTipDialog,
   vPotionTipDialog,
-  vInteractionGetItem,
-  vOrderFailDialog,
-  vOrderPreviewDialog,
-  vOrderSettlementDialog,
   vMergeScene,
   vPartDetailDialog,
   vRoomDialog,

@@ -71,7 +71,8 @@ function convert(picture: Texture2D): Converted {
   };
   if (picture.url && !picture.frame?.atlas) {
     // The 2D layer's own copy has its alpha multiplied in; light maps would lose their colours.
-    const path = /^(https?:|data:|blob:|\/\/|res\/)/.test(picture.url) ? picture.url : `res/${picture.url}`;
+    const url = picture.frame?.file ?? picture.url;
+    const path = /^(https?:|data:|blob:|\/\/|res\/)/.test(url) ? url : `res/${url}`;
     fetchTexture(loader.resolve(path), path).then(finish, (error) => {
       console.warn(`${path} did not load for a 3D material:`, String(error));
       result.texture = null;

@@ -9,21 +9,22 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 
 const FLY_MS = 500;
 
+export const PREVIEW_NODES = [
+  'CC_spriteBg',
+  'CC_boxOffer',
+  'CC_boxWait',
+  'CC_labelWait',
+  'CC_buttonSure',
+  'CC_buttonSkip',
+  'CC_buttonClose',
+];
+
 /**
  * What waits at the counter, an order or a monster: it flies out of the thing that was tapped. While there is nothing
  * to do it shows how long that will last, and turns by itself when something comes.
  * Context: {wPos: a stage point, sureCallback, cancleCallback}.
  */
 export abstract class PreviewDialog extends DialogBase {
-  override exportNodeNames: readonly string[] = [
-    'CC_spriteBg',
-    'CC_boxOffer',
-    'CC_boxWait',
-    'CC_labelWait',
-    'CC_buttonSure',
-    'CC_buttonSkip',
-    'CC_buttonClose',
-  ];
   spriteBg!: Node2D;
   boxOffer!: Node2D;
   boxWait!: Node2D;

@@ -15,14 +15,10 @@ const STAMP_MS = 200;
 const PAUSE_MS = 100;
 const COUNT_MS = 1000;
 
+export const SETTLEMENT_NODES = ['CC_spriteSuccess', 'CC_spriteFail', 'CC_buttonClaim'];
+
 /** The end of an order or a fight: a stamp falls on it, and the button pays. Context: {bWin, ...}. */
 export abstract class SettlementDialog extends DialogBase {
-  override exportNodeNames: readonly string[] = [
-    'CC_labelReward',
-    'CC_spriteSuccess',
-    'CC_spriteFail',
-    'CC_buttonClaim',
-  ];
   labelReward!: Label;
   spriteSuccess!: Node2D;
   spriteFail!: Node2D;

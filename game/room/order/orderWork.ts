@@ -16,7 +16,11 @@ import { BOX_CLIP, OrderBoxes } from './orderBoxes';
 
 const TICK = 0.016;
 const PACKING_PLACE = { x: 4, y: 0, z: 0 };
-const PACKING_LOOK = { position: { x: 4.88, y: 1.58, z: 4.46 }, rotation: { x: -10, y: 2, z: 0 }, lerp: 0.05 };
+const PACKING_LOOK = {
+  position: { x: 4.88, y: 1.58, z: 4.46 },
+  rotation: { x: -10, y: 2, z: 0 },
+  lerp: 0.05,
+};
 const SEND_SOUND = 115;
 const BOX_ICON = 'res/icon/task_work.png';
 /** Seconds of the spell until the boxes rise, and until all have left. */
@@ -27,13 +31,16 @@ const SEND_SECONDS = 2;
 export class OrderWork {
   bFirstCustomer = false;
   bOrderSuccessful = false;
-  readonly boxes = new OrderBoxes(this.room);
-  private readonly sign = new DeliverySign(this.room);
+  readonly boxes: OrderBoxes;
+  private readonly sign: DeliverySign;
 
   constructor(
     private readonly room: vMergeScene,
     private readonly machine: FSMObject,
-  ) {}
+  ) {
+    this.boxes = new OrderBoxes(room);
+    this.sign = new DeliverySign(room);
+  }
 
   registerStates(): void {
     this.machine.registerState(E_WORK_STATE.orderConfim, () => this.inOrderConfirm());

@@ -1,7 +1,7 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrWork } from '../mgrWork';
-import { PreviewDialog } from '../previewDialog';
+import { PREVIEW_NODES, PreviewDialog } from '../previewDialog';
 import { ORDER_FACTS, showOrder } from './orderFacts';
 
 const STATIS_OPEN = 6062;
@@ -9,7 +9,7 @@ const STATIS_OPEN = 6062;
 /** A customer's order, to take or to leave. */
 export class vOrderPreviewDialog extends PreviewDialog {
   override sourceName = 'dialog/vOrderPreviewDialog';
-  override exportNodeNames = [...super.exportNodeNames, ...ORDER_FACTS];
+  override exportNodeNames = [...PREVIEW_NODES, ...ORDER_FACTS];
   labelCount!: Label;
   labelTime!: Label;
   labelReward!: Label;

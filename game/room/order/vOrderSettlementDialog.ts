@@ -1,13 +1,13 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
 import { mgrWork } from '../mgrWork';
-import { SettlementDialog } from '../settlementDialog';
+import { SETTLEMENT_NODES, SettlementDialog } from '../settlementDialog';
 import { firstReward, ORDER_FACTS, showOrder } from './orderFacts';
 
 /** The order is packed, or the time was too short. */
 export class vOrderSettlementDialog extends SettlementDialog {
   override sourceName = 'dialog/vOrderSettlementDialog';
-  override exportNodeNames = [...super.exportNodeNames, ...ORDER_FACTS];
+  override exportNodeNames = [...SETTLEMENT_NODES, ...ORDER_FACTS];
   labelCount!: Label;
   labelTime!: Label;
   boxStars!: Node2D;

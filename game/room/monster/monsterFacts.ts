@@ -1,0 +1,37 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { loadAdImg, loadImg } from '../../../script/qzframework/tools/images';
+import type { MonsterFight } from '../mgrWork';
+
+/** Nodes of the template `monsterFacts`, and the ribbon that shows the name. */
+export const MONSTER_FACTS = [
+  'CC_labelName',
+  'CC_spriteMonster',
+  'CC_labelPower',
+  'CC_imageReward',
+  'CC_labelReward',
+];
+
+export interface MonsterFacts {
+  labelName: Label;
+  spriteMonster: Node2D;
+  labelPower: Label;
+  imageReward: Image;
+  labelReward: Label;
+}
+
+/** What a monster gives when it has been made happy. */
+export function prizeOf({ monsterId, bSpecial }: MonsterFight): readonly (readonly [number, number])[] {
+  const monster = mgrCfg.get_from_monster_db(monsterId)!;
+  return bSpecial ? monster.specialReward : monster.successfulReward;
+}
+
+export function showMonster(view: MonsterFacts, fight: MonsterFight): void {
+  const { name, taskPic, health } = mgrCfg.get_from_monster_db(fight.monsterId)!;
+  const [[itemId, amount]] = prizeOf(fight);
+  view.labelName.text = name;
+  loadAdImg(view.spriteMonster, taskPic);
+  view.labelPower.text = String(health);
+  loadImg(view.imageReward, mgrCfg.get_from_item_template_db(itemId, 'icon'));
+  view.labelReward.text = String(amount);
+}

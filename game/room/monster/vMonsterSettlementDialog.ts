@@ -1,0 +1,48 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
+import { toRewards } from '../../economy/rewardBoxes';
+import type { MonsterFight } from '../mgrWork';
+import { SETTLEMENT_NODES, SettlementDialog } from '../settlementDialog';
+import { MONSTER_FACTS, prizeOf, showMonster } from './monsterFacts';
+
+/** Whether the monster is happy now, and what it leaves. Context: {bWin, fight}. */
+export class vMonsterSettlementDialog extends SettlementDialog {
+  override sourceName = 'dialog/vMonsterSettlementDialog';
+  override exportNodeNames = [...SETTLEMENT_NODES, ...MONSTER_FACTS];
+  labelName!: Label;
+  spriteMonster!: Node2D;
+  labelPower!: Label;
+  imageReward!: Image;
+  protected readonly reason = '40000';
+
+  private get fight(): MonsterFight {
+    return this.context.fight;
+  }
+
+  private get lostReward() {
+    return mgrCfg.get_from_monster_db(this.fight.monsterId)!.failedReward;
+  }
+
+  override onOpened(): void {
+    super.onOpened();
+    mgrGuide.registerGuideNode('vMonsterSettlementDialog.buttonSure', this.buttonClaim.__node);
+  }
+
+  protected showWork(): void {
+    showMonster(this, this.fight);
+  }
+
+  protected amounts() {
+    return { won: prizeOf(this.fight)[0][1], lost: this.lostReward[0][1] };
+  }
+
+  protected settle() {
+    return toRewards(this.context.bWin ? prizeOf(this.fight) : this.lostReward);
+  }
+
+  protected override claim(): void {
+    super.claim();
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vMonsterSettlementDialog.clickButtonSure' });
+  }
+}
