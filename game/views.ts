@@ -30,6 +30,18 @@ import { vTaskDailog } from './economy/view/vTaskDailog';
 import { vTaskItem } from './economy/view/vTaskItem';
 import { vSynthetiseItem } from './merge/vSynthetiseItem';
 import { vSynthetiseScene } from './merge/vSynthetiseScene';
+import { vDanceActionUnlockDialog } from './merge/vDanceActionUnlockDialog';
+import { vDanceBagDialog } from './merge/vDanceBagDialog';
+import { vDanceBagItem } from './merge/vDanceBagItem';
+import { vDanceBuildInDialog } from './merge/vDanceBuildInDialog';
+import { vDanceBuildItem } from './merge/vDanceBuildItem';
+import { vDanceEditorSaveDialog } from './merge/vDanceEditorSaveDialog';
+import { vDanceEditorScene } from './merge/vDanceEditorScene';
+import { vDanceFreeDanceActionDialog } from './merge/vDanceFreeDanceActionDialog';
+import { vMusicEffectCameraSelectDialog } from './merge/vMusicEffectCameraSelectDialog';
+import { vSynthetiseEditorLockItem } from './merge/vSynthetiseEditorLockItem';
+import { vSynthetiseItemSelect } from './merge/vSynthetiseItemSelect';
+import { vSynthetiseSoilUnlockDialog } from './merge/vSynthetiseSoilUnlockDialog';
 import { vPvpCountAdDialog } from './platform/view/vPvpCountAdDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
 import { vIntitleDialog } from './rank/vIntitleDialog';
@@ -113,6 +125,18 @@ export const views = {
   vTaskItem,
   vSynthetiseItem,
   vSynthetiseScene,
+  vDanceActionUnlockDialog,
+  vDanceBagDialog,
+  vDanceBagItem,
+  vDanceBuildInDialog,
+  vDanceBuildItem,
+  vDanceEditorSaveDialog,
+  vDanceEditorScene,
+  vDanceFreeDanceActionDialog,
+  vMusicEffectCameraSelectDialog,
+  vSynthetiseEditorLockItem,
+  vSynthetiseItemSelect,
+  vSynthetiseSoilUnlockDialog,
   vNativeBanner,
   vPvpCountAdDialog,
   vIntitleDialog,
