@@ -218,9 +218,12 @@ test('the tutorial stops the game on the mark, and the tap that it asks for coun
   expect(shown.mock.calls[0][1]).toBe(hands[0]);
   expect(scene.told).toEqual([]);
   mgrGuide.bStartGuide = true;
-  manager.resume();
+  const done = game.hear('MSG_GUIDE_EVENT');
+  finger(1, 'move', 100, 2);
+  expect(done).toEqual([]);
   finger(1, 'press', 100, 2);
   mgrGuide.bStartGuide = false;
+  manager.resume();
   game.wait(0.1);
   expect(scene.told).toEqual(['perfect1']);
 });

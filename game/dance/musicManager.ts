@@ -38,7 +38,7 @@ const NOTES = {
 };
 
 /** From so many hits in a row on, notes wear these looks. */
-export const COMBO_TIERS = [
+const COMBO_TIERS = [
   { from: 50, models: MODEL_ID.musicNote3 },
   { from: 20, models: MODEL_ID.musicNote2 },
   { from: 0, models: MODEL_ID.musicNote1 },
@@ -133,10 +133,14 @@ export class MusicManager extends Script2DEvent {
   // ---- fingers
 
   private listenToFingers(road: number, node: Node2D): void {
-    /** Fingers that are down on the road, and where each came down; null once it has swiped. */
+    const touching = new Set<number>();
+    /** The fingers that count, and where each came down; null once it has swiped. */
     const fingers = new Map<number, number | null>();
     const hear = (event: string, act: (finger: PointerInfo, bAskedFor: boolean) => void) =>
       node.on(event, this, (finger: PointerInfo) => {
+        // A mouse also moves over the road while no button is down.
+        if (event === 'press') touching.add(finger.id);
+        else if (!touching.has(finger.id)) return;
         // The step of the tutorial that asks for this touch ends with it.
         const bAskedFor = mgrGuide.bStartGuide;
         this.sendMsg('MSG_GUIDE_EVENT', { id: 'vDanceUpgradeGameScene.finishOneOperate' });
@@ -144,6 +148,7 @@ export class MusicManager extends Script2DEvent {
         act(finger, bAskedFor);
       });
     const lift = ({ id }: PointerInfo) => {
+      touching.delete(id);
       if (fingers.delete(id)) this.remove(road, press);
     };
     hear('press', ({ id, stageX }, bAskedFor) => {
@@ -161,7 +166,6 @@ export class MusicManager extends Script2DEvent {
     });
     hear('release', lift);
     hear('out', lift);
-    hear('click', () => {});
   }
 
   private get isLearning(): boolean {

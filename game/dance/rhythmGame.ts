@@ -352,6 +352,9 @@ export function withRhythmGame<Base extends new (...args: any[]) => ViewBase>(ba
       this.dancePlayer?.destroy();
       this.dancePlayer = null;
       this.onDanceEnd();
+      // The result shows them once more.
+      for (const node of [this.labelScore, this.boxCombo, ...this.shownWithNotes])
+        CustomTween.to(node, CLEAR, 300).start();
       Object.assign(this.cameraFollow, VIEWS.end, { lerpValue: CAMERA_SHARE });
       this.avatar.playAnimation(ANIMATION_ID.idle);
       this.settle();
