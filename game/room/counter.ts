@@ -1,9 +1,12 @@
-import type { Node2D } from '../../engine/2d';
+import type { Image, Label, Node2D } from '../../engine/2d';
 import { Ease } from '../../engine/core';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import type { Numbers3 } from '../../script/qzframework/component/CameraFollow';
 import { CustomTween } from '../../script/qzframework/customTween';
+import { loadImg } from '../../script/qzframework/tools/images';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import type { Reward } from '../economy/rewardBoxes';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { E_MERGE_STATE } from './roomStates';
@@ -26,6 +29,15 @@ export function offerToEat(room: vMergeScene, tip: string): void {
 
 export function recordVideo(action: 'start' | 'stop'): void {
   if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo(action);
+}
+
+/** What a job pays. */
+export function showReward(
+  view: { imageReward: Image; labelReward: Label },
+  { itemId, amount }: Reward,
+): void {
+  loadImg(view.imageReward, mgrCfg.get_from_item_template_db(itemId, 'icon'));
+  view.labelReward.text = String(amount);
 }
 
 /** Lets a button come up where there was none. */

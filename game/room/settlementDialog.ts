@@ -1,4 +1,4 @@
-import type { Label, Node2D } from '../../engine/2d';
+import type { Image, Label, Node2D } from '../../engine/2d';
 import { Ease } from '../../engine/core';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { CustomTween } from '../../script/qzframework/customTween';
@@ -8,7 +8,7 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import type { Reward } from '../economy/rewardBoxes';
 import { mgrAdExtract } from '../platform/mgrAdExtract';
-import { popUp } from './counter';
+import { popUp, showReward } from './counter';
 
 const STAMP_SOUND = 114;
 const STAMP_MS = 200;
@@ -19,6 +19,7 @@ export const SETTLEMENT_NODES = ['CC_spriteSuccess', 'CC_spriteFail', 'CC_button
 
 /** The end of an order or a fight: a stamp falls on it, and the button pays. Context: {bWin, ...}. */
 export abstract class SettlementDialog extends DialogBase {
+  imageReward!: Image;
   labelReward!: Label;
   spriteSuccess!: Node2D;
   spriteFail!: Node2D;
@@ -27,8 +28,8 @@ export abstract class SettlementDialog extends DialogBase {
   protected abstract readonly reason: string;
 
   protected abstract showWork(): void;
-  /** What the label counts down between when it went wrong. */
-  protected abstract amounts(): { won: number; lost: number };
+  /** What she gets when it went wrong. */
+  protected abstract get consolation(): readonly Reward[];
   /** Ends the matter and says what is paid for it. */
   protected abstract settle(): readonly Reward[];
 
@@ -38,7 +39,6 @@ export abstract class SettlementDialog extends DialogBase {
 
   override onOpened(): void {
     this.showWork();
-    this.labelReward.text = String(this.amounts().won);
     for (const node of [this.spriteSuccess, this.spriteFail, this.buttonClaim.__node]) node.visible = false;
     this.buttonClaim.fOnClick = () => this.claim();
     mgrAdExtract.offerAfterSettlement();
@@ -56,11 +56,17 @@ export abstract class SettlementDialog extends DialogBase {
   }
 
   private countDown(done: () => void): void {
-    const { won, lost } = this.amounts();
+    const won = Number(this.labelReward.text);
+    const [lost] = this.consolation;
     const show = (amount: number) => {
       this.labelReward.text = String(Math.floor(amount));
     };
-    CustomTween.actionFloat(this.labelReward, won, lost, COUNT_MS, show).callback(done).start();
+    CustomTween.actionFloat(this.labelReward, won, lost.amount, COUNT_MS, show)
+      .callback(() => {
+        showReward(this, lost);
+        done();
+      })
+      .start();
   }
 
   protected claim(): void {

@@ -1,4 +1,6 @@
-import { MeshRenderer, type Node3D } from '../../engine/3d';
+import type { Texture2D } from '../../engine/2d';
+import { MeshRenderer, type Node3D, type Texture } from '../../engine/3d';
+import { loader } from '../../engine/core';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { Const } from '../../script/qzframework/const';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
@@ -62,8 +64,11 @@ export class WorkSpot extends RoomSpot {
     const path = mgrCfg.get_from_monster_db(mgrWork.getCurMonsterId(), '_3dPic');
     const renderer = this.poster.getChildAt(0)?.getComponent(MeshRenderer);
     if (!path || !renderer) return;
-    mgrLoader.Load2dRes(path, 'texture', this.room, (texture) => {
-      (renderer.sharedMaterial as LightMapMaterial).albedoTexture = texture;
+    mgrLoader.Load2dRes<Texture2D>(path, 'texture', this.room, (picture) => {
+      // The old one hangs there until the new one can be drawn.
+      loader.load<Texture>(picture.frame?.file ?? path, 'texture3d', (texture) => {
+        if (texture) (renderer.sharedMaterial as LightMapMaterial).albedoTexture = texture;
+      });
     });
   }
 

@@ -1,6 +1,8 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { loadAdImg, loadImg } from '../../../script/qzframework/tools/images';
+import { loadAdImg } from '../../../script/qzframework/tools/images';
+import { type Reward, toRewards } from '../../economy/rewardBoxes';
+import { showReward } from '../counter';
 import type { MonsterFight } from '../mgrWork';
 
 /** Nodes of the template `monsterFacts`, and the ribbon that shows the name. */
@@ -21,17 +23,15 @@ export interface MonsterFacts {
 }
 
 /** What a monster gives when it has been made happy. */
-export function prizeOf({ monsterId, bSpecial }: MonsterFight): readonly (readonly [number, number])[] {
+export function prizeOf({ monsterId, bSpecial }: MonsterFight): Reward[] {
   const monster = mgrCfg.get_from_monster_db(monsterId)!;
-  return bSpecial ? monster.specialReward : monster.successfulReward;
+  return toRewards(bSpecial ? monster.specialReward : monster.successfulReward);
 }
 
 export function showMonster(view: MonsterFacts, fight: MonsterFight): void {
   const { name, taskPic, health } = mgrCfg.get_from_monster_db(fight.monsterId)!;
-  const [[itemId, amount]] = prizeOf(fight);
   view.labelName.text = name;
   loadAdImg(view.spriteMonster, taskPic);
   view.labelPower.text = String(health);
-  loadImg(view.imageReward, mgrCfg.get_from_item_template_db(itemId, 'icon'));
-  view.labelReward.text = String(amount);
+  showReward(view, prizeOf(fight)[0]);
 }

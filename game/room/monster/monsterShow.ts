@@ -260,7 +260,8 @@ export class MonsterShow {
     const monster = this.monster!;
     mgrSound.play(JOY_SOUND);
     monster.play(MONSTER_CLIP.lose, 0.1, () => {
-      monster.play(MONSTER_CLIP.idle);
+      // Its idle clip looks sad.
+      monster.play(MONSTER_CLIP.lose);
       this.room.add3DEffectAtBack(MODEL_ID.effect.e_fire, SPARKLE_SECONDS, (effect) => {
         effect.transform.position = monster.node.transform.position;
         effect.transform.rotation = monster.node.transform.rotation;

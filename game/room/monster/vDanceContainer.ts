@@ -16,7 +16,9 @@ const STYLES = [1, 2, 3];
 export class vDanceContainer extends ViewBase {
   override sourceName = 'node/vDanceContainer';
   override exportNodeNames = [
-    ...STYLES.map((style) => `CC_spriteStyle${style}`),
+    'CC_spriteStyle1',
+    'CC_spriteStyle2',
+    'CC_spriteStyle3',
     'CC_imageIconBg',
     'CC_imageIcon',
     'CC_spriteBonus',

@@ -51,6 +51,7 @@ export class vMonsterCompanion extends ViewBase {
     loadImg(this.imageIcon, headIcon);
     this.spriteSelect.visible = this.data.fIsSelected(this.data.roleId);
     this.spriteLock.visible = mgrRole.level < unlockLevel;
+    this.imageIcon.alpha = this.spriteLock.visible ? 0.5 : 1;
     this.labelLevel.text = `${unlockLevel}级`;
   }
 }

@@ -11,7 +11,7 @@ const STATIS_OPEN = 6060;
 /** The monster of the poster: it would like to see a dance. */
 export class vMonsterPreviewDialog extends PreviewDialog {
   override sourceName = 'dialog/vMonsterPreviewDialog';
-  override exportNodeNames = [...PREVIEW_NODES, ...MONSTER_FACTS];
+  override exportNodeNames = PREVIEW_NODES.concat(MONSTER_FACTS);
   labelName!: Label;
   spriteMonster!: Node2D;
   labelPower!: Label;

@@ -1,4 +1,4 @@
-import type { Image, Label, Node2D } from '../../../engine/2d';
+import type { Label, Node2D } from '../../../engine/2d';
 import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
 import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
 import { toRewards } from '../../economy/rewardBoxes';
@@ -9,19 +9,18 @@ import { MONSTER_FACTS, prizeOf, showMonster } from './monsterFacts';
 /** Whether the monster is happy now, and what it leaves. Context: {bWin, fight}. */
 export class vMonsterSettlementDialog extends SettlementDialog {
   override sourceName = 'dialog/vMonsterSettlementDialog';
-  override exportNodeNames = [...SETTLEMENT_NODES, ...MONSTER_FACTS];
+  override exportNodeNames = SETTLEMENT_NODES.concat(MONSTER_FACTS);
   labelName!: Label;
   spriteMonster!: Node2D;
   labelPower!: Label;
-  imageReward!: Image;
   protected readonly reason = '40000';
 
   private get fight(): MonsterFight {
     return this.context.fight;
   }
 
-  private get lostReward() {
-    return mgrCfg.get_from_monster_db(this.fight.monsterId)!.failedReward;
+  protected get consolation() {
+    return toRewards(mgrCfg.get_from_monster_db(this.fight.monsterId)!.failedReward);
   }
 
   override onOpened(): void {
@@ -33,12 +32,8 @@ export class vMonsterSettlementDialog extends SettlementDialog {
     showMonster(this, this.fight);
   }
 
-  protected amounts() {
-    return { won: prizeOf(this.fight)[0][1], lost: this.lostReward[0][1] };
-  }
-
   protected settle() {
-    return toRewards(this.context.bWin ? prizeOf(this.fight) : this.lostReward);
+    return this.context.bWin ? prizeOf(this.fight) : this.consolation;
   }
 
   protected override claim(): void {

@@ -65,8 +65,7 @@ export class vOrderGameDialog extends DialogBase {
     'CC_labelTime',
     'CC_spriteBottom',
     'CC_boxWareHouseList',
-    ...Object.keys(SHELF_TAGS).map((tag) => `CC_buttonTag${tag}`),
-  ];
+  ].concat(Object.keys(SHELF_TAGS).map((tag) => `CC_buttonTag${tag}`));
   spriteOrderShow!: Node2D;
   labelCumtomerCount!: Label;
   buttonBack!: ScaleButton;

@@ -1,4 +1,4 @@
-import type { Label, Node2D } from '../../../engine/2d';
+import type { Image, Label, Node2D } from '../../../engine/2d';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrWork } from '../mgrWork';
 import { PREVIEW_NODES, PreviewDialog } from '../previewDialog';
@@ -9,9 +9,10 @@ const STATIS_OPEN = 6062;
 /** A customer's order, to take or to leave. */
 export class vOrderPreviewDialog extends PreviewDialog {
   override sourceName = 'dialog/vOrderPreviewDialog';
-  override exportNodeNames = [...PREVIEW_NODES, ...ORDER_FACTS];
+  override exportNodeNames = PREVIEW_NODES.concat(ORDER_FACTS);
   labelCount!: Label;
   labelTime!: Label;
+  imageReward!: Image;
   labelReward!: Label;
   boxStars!: Node2D;
   protected readonly bannerSwitch = 'order_prview_dialog';
