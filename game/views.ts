@@ -6,6 +6,7 @@ import { vDanceChallengeGameScene } from './dance/vDanceChallengeGameScene';
 import { vDanceChallengeItem } from './dance/vDanceChallengeItem';
 import { vDanceChallengeScene } from './dance/vDanceChallengeScene';
 import { vDanceChallengeSettlementDialog } from './dance/vDanceChallengeSettlementDialog';
+import { vDanceScene } from './dance/vDanceScene';
 import { vDanceUpgradeGameScene } from './dance/vDanceUpgradeGameScene';
 import { vDanceUpgradeSettlementReward } from './dance/vDanceUpgradeSettlementReward';
 import { vDanceUpgradeTipDialog } from './dance/vDanceUpgradeTipDialog';
@@ -103,6 +104,7 @@ export const views = {
   vDanceUpgradeSettlementReward,
   vDanceUpgradeTipDialog,
   vDanceChallengeGameScene,
+  vDanceScene,
   vDanceUpgradeGameScene,
   vDoubleGotItemDialog,
   vGiftOpenDialog,

@@ -1,17 +1,16 @@
 import type { Label, Node2D } from '../../engine/2d';
-import { Ease } from '../../engine/core';
-import { QZPROGRESSBAR_STYLE, type QZProgressBar } from '../../script/qzframework/component/QZProgressBar';
+import type { QZProgressBar } from '../../script/qzframework/component/QZProgressBar';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { Const } from '../../script/qzframework/const';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { vTopBar } from '../../script/qzframework/view/vTopBar';
-import { mgrRole } from '../economy/mgrRole';
+import { Entrances } from './entrances';
 import { mgrEating } from './mgrEating';
 import { mgrWork } from './mgrWork';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from './potionButton';
+import { showRoleLevel } from './roleLevelBadge';
 import { RoomStage } from './roomStage';
 import { vInteractionMainNode } from './vInteractionMainNode';
 
@@ -20,9 +19,7 @@ const FOOT_DROP = 200;
 const FOOT_START = 300;
 const SLIDE_IN = 500;
 const SLIDE_OUT = 300;
-const POP_IN = 300;
 const POP_OUT = 200;
-const SMALL = 0.1;
 const CORNER = { x: 6, y: 12 };
 const TOP_BAR_Y = 20;
 
@@ -38,7 +35,7 @@ export const NODE_NAMES = `
   .split(/\s+/)
   .map((name) => `CC_${name}`);
 
-/** The room's buttons and bars, and how they come and go. Of a control's movements the last one asked for wins. */
+/** The room's buttons and bars, and how they come and go. */
 export abstract class RoomButtons extends RoomStage {
   override exportNodeNames = NODE_NAMES;
   buttonBack!: ScaleButton;
@@ -64,13 +61,12 @@ export abstract class RoomButtons extends RoomStage {
 
   topBar!: vTopBar;
   mainNode!: vInteractionMainNode;
-  /** Where what slides belongs. */
-  private readonly homes = new Map<Node2D, number>();
+  private readonly entrances = new Entrances();
 
   protected placeButtons(): void {
     const back = this.buttonBack.__node;
     Layout.widget(CORNER.x, CORNER.y, back);
-    this.hideAway(back, -TOP_LIFT);
+    this.entrances.hideAway(back, { y: -TOP_LIFT });
     for (const { __node } of [...this.eatingButtons, ...this.workButtons, this.buttonLevel])
       __node.visible = false;
     this.bindPotions();
@@ -80,20 +76,15 @@ export abstract class RoomButtons extends RoomStage {
     const root = this.nodeResource!;
     this.topBar = root.addChild(new vTopBar());
     Layout.widget(0.5, TOP_BAR_Y, this.topBar, { x: 0.5, y: 0 });
-    this.hideAway(this.topBar, -TOP_LIFT);
+    this.entrances.hideAway(this.topBar, { y: -TOP_LIFT });
     this.mainNode = root.addChild(new vInteractionMainNode({ tagIndex: this.context.tagIndex }));
     this.mainNode.zOrder = 1000;
     Layout.widget(0.5, mgrDirector.height, this.mainNode, { x: 0.5, y: 1 });
-    this.hideAway(this.mainNode, FOOT_START);
+    this.entrances.hideAway(this.mainNode, { y: FOOT_START });
   }
 
   protected showLevel(): void {
-    const { labelLevel, progressBarLevel } = this;
-    mgrLoader.loadFont('level', labelLevel);
-    labelLevel.text = String(mgrRole.level);
-    progressBarLevel.barName = progressBarLevel.__node.name;
-    progressBarLevel.style = QZPROGRESSBAR_STYLE.ver;
-    progressBarLevel.progress = mgrRole.levelProgress;
+    showRoleLevel(this);
   }
 
   // ---- potions
@@ -151,7 +142,7 @@ export abstract class RoomButtons extends RoomStage {
   }
 
   eatingButtonsIn(): void {
-    for (const button of this.workButtons) this.popOut(button);
+    for (const button of this.workButtons) this.entrances.popOut(button, POP_OUT);
     this.buttonLevelIn();
     this.buttonEatingPotionIn();
     this.buttonEatingShopIn();
@@ -161,7 +152,7 @@ export abstract class RoomButtons extends RoomStage {
   }
 
   workButtonsIn(): void {
-    for (const button of this.eatingButtons) this.popOut(button);
+    for (const button of this.eatingButtons) this.entrances.popOut(button, POP_OUT);
     this.buttonLevelIn();
     this.buttonPotionWorkIn();
     this.buttonDanceChallengeWorkIn();
@@ -171,106 +162,59 @@ export abstract class RoomButtons extends RoomStage {
 
   /** All that belongs to a place goes, the level too. */
   spotButtonsOut(): void {
-    for (const button of [this.buttonLevel, ...this.eatingButtons, ...this.workButtons]) this.popOut(button);
+    for (const button of [this.buttonLevel, ...this.eatingButtons, ...this.workButtons])
+      this.entrances.popOut(button, POP_OUT);
   }
 
   buttonLevelIn(): void {
-    this.popIn(this.buttonLevel, 0);
+    this.entrances.popIn(this.buttonLevel, 0);
   }
   buttonEatingPotionIn(): void {
-    this.popIn(this.buttonEatingPotion, 200);
+    this.entrances.popIn(this.buttonEatingPotion, 200);
   }
   buttonEatingShopIn(): void {
-    this.popIn(this.buttonEatingShop, 400);
+    this.entrances.popIn(this.buttonEatingShop, 400);
   }
   buttonDanceChallengeEatingIn(): void {
-    this.popIn(this.buttonDanceChallengeEating, 0);
+    this.entrances.popIn(this.buttonDanceChallengeEating, 0);
   }
   buttonDanceEditorEatingIn(): void {
-    this.popIn(this.buttonDanceEditorEating, 200);
+    this.entrances.popIn(this.buttonDanceEditorEating, 200);
   }
   buttonReplacementEatingIn(): void {
-    this.popIn(this.buttonReplacementEating, 400);
+    this.entrances.popIn(this.buttonReplacementEating, 400);
   }
   buttonPotionWorkIn(): void {
-    this.popIn(this.buttonWorkPotion, 200);
+    this.entrances.popIn(this.buttonWorkPotion, 200);
   }
   buttonDanceChallengeWorkIn(): void {
-    this.popIn(this.buttonDanceChallengeWork, 0);
+    this.entrances.popIn(this.buttonDanceChallengeWork, 0);
   }
   buttonDanceEditorWorkIn(): void {
-    this.popIn(this.buttonDanceEditorWork, 200);
+    this.entrances.popIn(this.buttonDanceEditorWork, 200);
   }
   buttonReplacementWorkIn(): void {
-    this.popIn(this.buttonReplacementWork, 400);
-  }
-
-  private popIn({ __node }: ScaleButton, delay: number): void {
-    const appear = () => {
-      __node.visible = true;
-      __node.touchEnabled = true;
-      __node.scale(SMALL);
-    };
-    CustomTween.delayTime(__node, delay)
-      .callback(appear)
-      .to({ scaleX: 1, scaleY: 1 }, POP_IN, Ease.backOut)
-      .start();
-  }
-
-  /** From now on no finger can press it: that would end the tween and leave it standing there. */
-  private popOut({ __node }: ScaleButton): void {
-    __node.touchEnabled = false;
-    const hide = () => {
-      __node.visible = false;
-    };
-    CustomTween.to(__node, { scaleX: SMALL, scaleY: SMALL }, POP_OUT).callback(hide).start();
+    this.entrances.popIn(this.buttonReplacementWork, 400);
   }
 
   // ---- bars and the way back slide in and out
 
   buttonBackIn(): void {
-    this.slideIn(this.buttonBack.__node);
+    this.entrances.slideIn(this.buttonBack.__node, SLIDE_IN);
   }
   buttonBackOut(): void {
-    this.slideOut(this.buttonBack.__node, -TOP_LIFT);
+    this.entrances.slideOut(this.buttonBack.__node, { y: -TOP_LIFT }, SLIDE_OUT);
   }
   topBarIn(): void {
-    this.slideIn(this.topBar);
+    this.entrances.slideIn(this.topBar, SLIDE_IN);
   }
   topBarOut(): void {
-    this.slideOut(this.topBar, -TOP_LIFT);
+    this.entrances.slideOut(this.topBar, { y: -TOP_LIFT }, SLIDE_OUT);
   }
   mainNodeIn(): void {
-    this.slideIn(this.mainNode);
+    this.entrances.slideIn(this.mainNode, SLIDE_IN);
   }
   mainNodeOut(): void {
-    this.slideOut(this.mainNode, FOOT_DROP);
-  }
-
-  private hideAway(node: Node2D, distance: number): void {
-    this.homes.set(node, node.y);
-    node.y += distance;
-    node.visible = false;
-  }
-
-  private slideIn(node: Node2D): void {
-    node.visible = true;
-    const arrive = () => {
-      node.touchEnabled = true;
-    };
-    CustomTween.to(node, { y: this.homes.get(node)!, scaleX: 1, scaleY: 1 }, SLIDE_IN)
-      .callback(arrive)
-      .start();
-  }
-
-  /** It comes back to its size too, which the press has made smaller. */
-  private slideOut(node: Node2D, distance: number): void {
-    node.touchEnabled = false;
-    const hide = () => {
-      node.visible = false;
-    };
-    CustomTween.to(node, { y: this.homes.get(node)! + distance, scaleX: 1, scaleY: 1 }, SLIDE_OUT)
-      .callback(hide)
-      .start();
+    this.entrances.slideOut(this.mainNode, { y: FOOT_DROP }, SLIDE_OUT);
   }
 }

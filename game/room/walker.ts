@@ -10,6 +10,8 @@ const TICK = 0.016;
 /** Metres a second. */
 const SPEED = 1.25;
 const TURN_MS = 300;
+/** So near she is there. */
+const THERE = 0.01;
 
 /** Walks the heroine through a view's 3D scene. Whatever is asked last counts: of an earlier walk nobody hears. */
 export class Walker {
@@ -23,11 +25,16 @@ export class Walker {
   /** She turns, walks to a point, turns to the camera, and then `callback` is called. */
   setAvatarTarget(target: Numbers3, callback?: () => void): void {
     this.stop();
-    this.avatar.playAnimation(ANIMATION_ID.move);
     const arrive = () => {
       this.avatar.playAnimation(ANIMATION_ID.idle);
       this.lookAt(this.view.cameraBack.transform.position, callback);
     };
+    const { position } = this.avatar.transform;
+    if (position.distanceTo(position.clone().set(target.x, target.y, target.z)) < THERE) {
+      arrive();
+      return;
+    }
+    this.avatar.playAnimation(ANIMATION_ID.move);
     this.lookAt(target, () => this.goTo(target, arrive));
   }
 
