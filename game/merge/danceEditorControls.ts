@@ -10,7 +10,6 @@ import { SceneBase } from '../../script/qzframework/view/viewBase';
 import { type PlayPlaceData, vSynthetiseEditorLockItem } from './vSynthetiseEditorLockItem';
 import { type OwnedActionData, vSynthetiseItemSelect } from './vSynthetiseItemSelect';
 
-const FAMILIES = [1, 2, 3];
 const SLIDE_MS = 500;
 const FADE_MS = 300;
 const CELLS_AFTER_MS = SLIDE_MS + 200;
@@ -38,7 +37,9 @@ export abstract class DanceEditorControls extends SceneBase {
     'CC_buttonBack',
     'CC_imageEditorContainer',
     'CC_boxEditorList',
-    ...FAMILIES.map((type) => `CC_buttonEditorType${type}`),
+    'CC_buttonEditorType1',
+    'CC_buttonEditorType2',
+    'CC_buttonEditorType3',
     'CC_buttonEditorPlay',
     'CC_spritePause',
     'CC_imageDancePlayList',

@@ -21,7 +21,12 @@ export class vMusicEffectCameraSelectDialog extends DialogBase {
   override exportNodeNames = [
     'CC_spriteBg',
     'CC_spriteTitle',
-    ...PICTURES.map((n) => `CC_spriteAdP${n}`),
+    'CC_spriteAdP1',
+    'CC_spriteAdP2',
+    'CC_spriteAdP3',
+    'CC_spriteAdP4',
+    'CC_spriteAdP5',
+    'CC_spriteAdP6',
     'CC_buttonAdStart',
     'CC_spriteNormalP1',
     'CC_buttonStart',

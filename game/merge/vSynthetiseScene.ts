@@ -62,22 +62,19 @@ const CAMERA = {
 /** The merge board: dance actions are made here, two equal ones become the next, and the heroine tries them. */
 export class vSynthetiseScene extends SceneBase {
   override sourceName = 'scene/vSynthetiseScene';
-  override exportNodeNames = [
-    'CC_buttonBack',
-    'CC_imageSoilContainerbg',
-    'CC_imageSoilContainer',
-    ...PLACES.flatMap((n) => [`CC_imageSoild${n}`, `CC_labelUnlock${n}`]),
-    ...TYPES.map((type) => `CC_buttonSynthetiseType${type}`),
-    'CC_buttonCreate',
-    'CC_spriteHavedCountBg',
-    'CC_labelHavedCount',
-    'CC_spriteCreateAdTag',
-    ...GUIDE_NODES.map((n) => `CC_boxGuideNode${n}`),
-    'CC_buttonDanceEditor',
-    'CC_buttonLevel',
-    'CC_progressBarLevel',
-    'CC_labelLevel',
-  ];
+  override exportNodeNames = `
+    CC_buttonBack CC_imageSoilContainerbg CC_imageSoilContainer CC_imageSoild1 CC_imageSoild2 CC_imageSoild3
+    CC_imageSoild4 CC_imageSoild5 CC_imageSoild6 CC_imageSoild7 CC_imageSoild8 CC_imageSoild9
+    CC_imageSoild10 CC_imageSoild11 CC_imageSoild12 CC_imageSoild13 CC_imageSoild14 CC_imageSoild15
+    CC_labelUnlock1 CC_labelUnlock2 CC_labelUnlock3 CC_labelUnlock4 CC_labelUnlock5 CC_labelUnlock6
+    CC_labelUnlock7 CC_labelUnlock8 CC_labelUnlock9 CC_labelUnlock10 CC_labelUnlock11 CC_labelUnlock12
+    CC_labelUnlock13 CC_labelUnlock14 CC_labelUnlock15 CC_buttonSynthetiseType1 CC_buttonSynthetiseType2
+    CC_buttonSynthetiseType3 CC_buttonCreate CC_spriteHavedCountBg CC_labelHavedCount CC_spriteCreateAdTag
+    CC_boxGuideNode1 CC_boxGuideNode2 CC_boxGuideNode3 CC_boxGuideNode4 CC_buttonDanceEditor CC_buttonLevel
+    CC_progressBarLevel CC_labelLevel
+  `
+    .trim()
+    .split(/\s+/);
   buttonBack!: ScaleButton;
   imageSoilContainerbg!: Node2D;
   imageSoilContainer!: Node2D;

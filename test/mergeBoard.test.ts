@@ -1,0 +1,73 @@
+import { expect, it } from 'vitest';
+import { usePlayer } from './player';
+
+const LAST_GUIDE = 501;
+const LAST_BOARD_GUIDE = 1704;
+const SECOND_ACTION = 4102;
+
+const {
+  getPage,
+  getErrors,
+  play,
+  playUntil,
+  isSeen,
+  isOpen,
+  untilScene,
+  tap,
+  closeDialogs,
+  start,
+  saved,
+  rewrite,
+} = usePlayer();
+
+/** Draws a finger from the middle of one node to that of another. */
+async function drag(from: string, to: string): Promise<void> {
+  const page = getPage();
+  const middles = await page.evaluate(
+    (names) =>
+      names.map((name) => {
+        const { x, y, width, height } = window.twirlvale.rect(name)!;
+        return { x: x + width / 2, y: y + height / 2 };
+      }),
+    [from, to],
+  );
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', [middles[0]]);
+  await play(0.2);
+  await touch('touchMove', [middles[1]]);
+  await play(0.2);
+  await touch('touchEnd', []);
+}
+
+it('makes a dance action on the merge board, merges it by touch and shows it on the heroine', async () => {
+  await start();
+  await untilScene('vBornScene');
+  await rewrite((record) => {
+    record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
+  });
+  await start();
+  await untilScene('vHubScene');
+  await play(5);
+  await closeDialogs();
+  await tap('CC_buttonSynthetise');
+  await untilScene('vSynthetiseScene');
+  await playUntil(() => isOpen('vGuideMaskDialog'));
+  await play(1);
+  await tap('CC_buttonCreate');
+  await play(2);
+  await drag('CC_imageSoild1', 'CC_imageSoild2');
+  await playUntil(() => isSeen('vDanceActionUnlockDialog/CC_buttonGet'));
+  await play(1);
+  await tap('vDanceActionUnlockDialog/CC_buttonGet');
+  await playUntil(async () => !(await isOpen('vDanceActionUnlockDialog')));
+  await play(1);
+  await drag('CC_imageSoild2', 'CC_boxGuideNode4');
+
+  const { mgrMerge, mgrGuide, player } = await saved();
+  expect([mgrMerge.states[1][1], mgrMerge.states[1][2], mgrMerge.maxLevel[1]]).toEqual([0, 2, 2]);
+  expect(player.items[SECOND_ACTION]).toBe(1);
+  expect(mgrGuide.finishedGuideIds).toContain(LAST_BOARD_GUIDE);
+  expect(getErrors()).toEqual([]);
+});
