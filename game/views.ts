@@ -43,7 +43,20 @@ import { vMusicEffectCameraSelectDialog } from './merge/vMusicEffectCameraSelect
 import { vSynthetiseEditorLockItem } from './merge/vSynthetiseEditorLockItem';
 import { vSynthetiseItemSelect } from './merge/vSynthetiseItemSelect';
 import { vSynthetiseSoilUnlockDialog } from './merge/vSynthetiseSoilUnlockDialog';
+import { vFindMeDialogBaidu, vFindMeDialogDouyin, vFindMeDialogToutiao, vFindMeDialogWeixin } from './platform/view/findMeDialogs';
+import { vAdFreeExtractDialog } from './platform/view/vAdFreeExtractDialog';
+import { vJumpOtherDrag } from './platform/view/vJumpOtherDrag';
+import { vJumpOtherGameBanner } from './platform/view/vJumpOtherGameBanner';
+import { vJumpOtherGameNode } from './platform/view/vJumpOtherGameNode';
+import { vMoreGameDialog } from './platform/view/vMoreGameDialog';
+import { vNativeDialogBig } from './platform/view/vNativeDialogBig';
+import { vOtherGameTipDialog } from './platform/view/vOtherGameTipDialog';
 import { vPvpCountAdDialog } from './platform/view/vPvpCountAdDialog';
+import { vRewardMoreGame } from './platform/view/vRewardMoreGame';
+import { vRewardMoreGameItem } from './platform/view/vRewardMoreGameItem';
+import { vShareDilaog } from './platform/view/vShareDilaog';
+import { vVideoShareDialog } from './platform/view/vVideoShareDialog';
+import { vWebViewDialog } from './platform/view/vWebViewDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
 import { vIntitleDialog } from './rank/vIntitleDialog';
 import { vPlayerDetailDialog } from './rank/vPlayerDetailDialog';
@@ -141,6 +154,22 @@ export const views = {
   vSynthetiseSoilUnlockDialog,
   vNativeBanner,
   vPvpCountAdDialog,
+  vAdFreeExtractDialog,
+  vFindMeDialogBaidu,
+  vFindMeDialogDouyin,
+  vFindMeDialogToutiao,
+  vFindMeDialogWeixin,
+  vJumpOtherDrag,
+  vJumpOtherGameBanner,
+  vJumpOtherGameNode,
+  vMoreGameDialog,
+  vNativeDialogBig,
+  vOtherGameTipDialog,
+  vRewardMoreGame,
+  vRewardMoreGameItem,
+  vShareDilaog,
+  vVideoShareDialog,
+  vWebViewDialog,
   vIntitleDialog,
   vPlayerDetailDialog,
   vPlayerDetailPart,

@@ -6,24 +6,31 @@ import { Timer } from '../../../script/qzframework/timer';
 import { mgrCop } from '../mgrCop';
 import { mgrSdk } from '../mgrSdk';
 
-const TEXT_ALPHA = 0.7;
 const APPEAR_MS = 300;
+/** The switches that rule an offer's way out, and how strong its text becomes. */
+const VIDEO_OFFER = { mode: 'video_ad_mode', delay: 'video_ad_delay_time', alpha: 0.7 };
 
 /** Whether dialogs put the video first, and the way without it second. */
-export const isVideoFirst = () => mgrCop.getNumberValue('video_ad_mode') !== 0;
+export const isVideoFirst = () => mgrCop.getNumberValue(VIDEO_OFFER.mode) !== 0;
 
 /** The way out of an offer: its cross at once or, where the video comes first, a quiet text after a while. */
-export function showWayOut(view: Node2D, buttonClose: ScaleButton, buttonTextClose: ScaleButton): void {
+export function showWayOut(
+  view: Node2D,
+  buttonClose: ScaleButton,
+  buttonTextClose: ScaleButton,
+  { mode, delay, alpha } = VIDEO_OFFER,
+): void {
   const text = buttonTextClose.__node;
+  const bCross = mgrCop.getNumberValue(mode) === 0;
   text.visible = false;
-  buttonClose.__node.visible = !isVideoFirst();
-  if (!isVideoFirst()) return;
+  buttonClose.__node.visible = bCross;
+  if (bCross) return;
   const showText = () => {
     text.visible = true;
     text.alpha = 0;
-    CustomTween.to(text, { alpha: TEXT_ALPHA }, APPEAR_MS).start();
+    CustomTween.to(text, { alpha }, APPEAR_MS).start();
   };
-  Timer.callLater(mgrCop.getNumberValue('video_ad_delay_time'), showText, view);
+  Timer.callLater(mgrCop.getNumberValue(delay), showText, view);
 }
 
 /** Tells the statistics that a video is on offer. */

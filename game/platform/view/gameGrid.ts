@@ -1,0 +1,22 @@
+import type { Node2D } from '../../../engine/2d';
+import { ReuseList } from '../../../script/qzframework/view/reuseList';
+import type { ReuseListItem } from '../../../script/qzframework/view/reuseListItem';
+
+const ACROSS = 3;
+const MOST_ROWS = 10;
+
+/** Games three in a row, in the whole of a box. */
+export function gameGrid(
+  box: Node2D,
+  itemClass: new () => ReuseListItem,
+  spaceX: number,
+  spaceY: number,
+): ReuseList {
+  const grid = box.addChild(new ReuseList(ACROSS, 0, MOST_ROWS));
+  grid.size(box.width, box.height);
+  grid.setItemClass(itemClass);
+  grid.setVerticalMoveEnable(true);
+  grid.setSpaceX(spaceX);
+  grid.setSpaceY(spaceY);
+  return grid;
+}

@@ -1,0 +1,82 @@
+import { Image } from '../../../engine/2d';
+import { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { loadAdImg } from '../../../script/qzframework/tools/images';
+import { ReuseListItem } from '../../../script/qzframework/view/reuseListItem';
+import type { InterPushEntry } from '../channelInfo';
+import { mgrSdk } from '../mgrSdk';
+
+/** Which games the platform is asked for: one, all of them, or all with what a visit brings. */
+export type JumpKind = 'single' | 'list' | 'reward';
+
+/** Another game, as the platform describes it. */
+export interface JumpEntry {
+  index: string;
+  gameId?: string;
+  /** Address of the picture. */
+  url: string;
+  /** Pairs of item and count. */
+  rewards?: [itemId: number, count: number][];
+  /** The reward has been paid. */
+  bReceived?: boolean;
+}
+
+/** The platform's answer, which every open view hears. */
+export interface JumpList {
+  type: JumpKind;
+  jumpInfo: JumpEntry[];
+}
+
+/** The picture of another game. A tap goes there. */
+export class GamePicture extends ReuseListItem {
+  private gameIndex = '';
+  private readonly picture = this.addChild(new Image());
+
+  constructor(width: number, height: number, kind: JumpKind) {
+    super();
+    this.size(width, height);
+    this.picture.size(width, height).pos(width / 2, height / 2);
+    this.picture.anchorX = 0.5;
+    this.picture.anchorY = 0.5;
+    this.picture.addScript(ScaleButton).fOnClick = () => {
+      if (this.gameIndex) mgrSdk.jumpOtherGame(this.gameIndex, kind);
+    };
+  }
+
+  show(gameIndex: string, url: string): void {
+    this.gameIndex = gameIndex;
+    loadAdImg(this.picture, url);
+  }
+}
+
+/** A game in the drawer at the side. */
+export class vJumpOtherGameItem extends GamePicture {
+  constructor() {
+    super(74.4, 96, 'list');
+  }
+
+  override fillByData({ gameId, url }: InterPushEntry): void {
+    this.show(gameId, url);
+  }
+}
+
+/** A game in the strip at the foot of a dialog. */
+export class vJumpOtherGameBannerItem extends GamePicture {
+  constructor() {
+    super(74.4, 96, 'list');
+  }
+
+  override fillByData({ index, url }: JumpEntry): void {
+    this.show(index, url);
+  }
+}
+
+/** A game in the dialog of all games. */
+export class vMoreGameItem extends GamePicture {
+  constructor() {
+    super(124, 160, 'list');
+  }
+
+  override fillByData({ index, url }: JumpEntry): void {
+    this.show(index, url);
+  }
+}

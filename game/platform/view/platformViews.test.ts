@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import { freshStage, press } from '../../freshStage';
+import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { mgrAd } from '../mgrAd';
+import { mgrAdExtract } from '../mgrAdExtract';
+import { mgrAdNative } from '../mgrAdNative';
+import { mgrChannel } from '../mgrChannel';
+import { mgrCop } from '../mgrCop';
+import { mgrNativeAdSdk } from '../mgrNativeAdSdk';
+import { mgrSdk } from '../mgrSdk';
+import { vAdFreeExtractDialog } from './vAdFreeExtractDialog';
+import { vJumpOtherDrag } from './vJumpOtherDrag';
+import { vJumpOtherGameBanner } from './vJumpOtherGameBanner';
+import { vNativeDialogBig } from './vNativeDialogBig';
+import { vRewardMoreGame } from './vRewardMoreGame';
+import { vVideoShareDialog } from './vVideoShareDialog';
+
+let game: ReturnType<typeof freshStage>;
+let sent: { cmd: string; data: any }[];
+const takeSent = () => sent.splice(0).map(({ cmd }) => cmd);
+
+beforeEach(() => {
+  const managers = [mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrChannel, mgrAdNative, mgrNativeAdSdk];
+  game = freshStage(managers, {
+    vAdFreeExtractDialog,
+    vJumpOtherDrag,
+    vJumpOtherGameBanner,
+    vNativeDialogBig,
+    vRewardMoreGame,
+    vVideoShareDialog,
+    vStarLevelItem,
+  });
+  sent = [];
+  vi.spyOn(mgrSdk, 'sendMsgToSdk').mockImplementation((request: any) => void sent.push(request));
+  vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => {});
+  vi.spyOn(vAdFreeExtractDialog.prototype as any, 'dressUp').mockImplementation(() => {});
+});
+afterEach(() => vi.restoreAllMocks());
+
+it.each([
+  ['waits for the lights', 8],
+  ['closes the lottery under way', 0.1],
+])('a video wins one missing piece, also for a player who %s', (_who, seconds) => {
+  const partIds = [11020, 12020, 13020, 14020, 15020, 16020, 17020, 18020];
+  for (const partId of partIds.slice(0, 5)) mgrPlayer.addItemAmount(partId, 1, 'test');
+  mgrDirector.openDialog('vAdFreeExtractDialog');
+  const dialog = game.shownDialog<vAdFreeExtractDialog>();
+  const lights = game.hear('MSG_AD_EXTRACT_EFFECT');
+  for (let i = 0; i < 2; i++) game.send('MSG_AD_EVENT_SUCCESSD', { adEventId: 'ad_free_extract_part' });
+  const won = partIds.filter((partId) => mgrPlayer.getItemAmount(partId) > 0).slice(5);
+  expect(won).toEqual([16020 + 1000 * (won[0] === 17020 ? 1 : won[0] === 18020 ? 2 : 0)]);
+  game.wait(seconds);
+  if (seconds < 1) press(dialog.buttonClose);
+  else expect(lights.map(({ index }) => index)).toEqual([5, 6, 7, ...[5, 6, 7].slice(0, won[0] / 1000 - 16)]);
+  game.wait(1);
+  expect([dialog.destroyed, vi.mocked(mgrTip.addGotItemTip).mock.calls]).toEqual([true, [[won[0], 1]]]);
+  expect(mgrAdExtract.getCurIndex()).toBe(1);
+});
+
+it('shrinks the close button of every n-th interstitial, so many times a day', () => {
+  mgrCop.onReceiveSdkCop(
+    JSON.stringify({ native_insert_scale_close_count: 2, native_insert_scale_close_interval: 3 }),
+  );
+  const sizes = Array.from({ length: 7 }, () => {
+    mgrDirector.openDialog('vNativeDialogBig', { adEventId: 'inter_vShopDialog' });
+    const dialog = game.shownDialog<vNativeDialogBig>();
+    const { width } = dialog.buttonClose.__node;
+    press(dialog.buttonClose);
+    game.wait(1);
+    return width;
+  });
+  expect(sizes).toEqual([50, 50, 35, 50, 50, 35, 80]);
+});
+
+it('an interstitial opens once for its advert, and tells the platform who closed it', () => {
+  const userData = JSON.stringify({ adEventId: 'inter_vShopDialog' });
+  const nativeData = {
+    title: '好玩',
+    desc: '好',
+    url: 'https://pictures.example/a.png',
+    targetTitle: '看看',
+  };
+  const answer = () =>
+    game.send('MSG_SDK_OPEN_NATIVE_ADV_RESULT', { code: 1, advId: '1', userData, nativeData });
+  answer();
+  answer();
+  const dialog = game.shownDialog<vNativeDialogBig>();
+  expect(mgrDirector.get2DDialogLayer().children).toHaveLength(1);
+  expect(dialog.labelTarget.text).toBe('看看');
+  press(dialog.buttonDownLoad);
+  press(dialog.buttonClose);
+  game.wait(1);
+  expect(takeSent()).toEqual(['/c/clickNativeAdv', '/c/closeNativeAdv']);
+  expect(vNativeDialogBig.instance).toBeNull();
+
+  answer();
+  game.shownDialog();
+  game.send('MSG_SDK_CLICK_NATIVE_ADV_RESULT', { code: 1, advId: '1', userData });
+  game.wait(1);
+  expect(mgrDirector.get2DDialogLayer().children).toHaveLength(0);
+  expect(takeSent()).toEqual(['/c/closeNativeAdv']);
+});
+
+it('the strip of games is there once it has some, and wanders to its end and back', () => {
+  const strip = mgrDirector.get2DDialogLayer().addChild(new vJumpOtherGameBanner());
+  game.wait(1);
+  expect([takeSent(), strip.visible]).toEqual([['/c/openJump'], false]);
+  const jumpInfo = Array.from({ length: 8 }, (_, index) => ({ index: String(index), url: 'a.png' }));
+  game.send('MSG_ON_OPEN_JUMP_RESULT', { type: 'single', jumpInfo });
+  expect(strip.visible).toBe(false);
+  for (let i = 0; i < 2; i++) game.send('MSG_ON_OPEN_JUMP_RESULT', { type: 'list', jumpInfo });
+  const list = strip['strip']!;
+  const places = Array.from({ length: 6 }, () => {
+    game.wait(2.01);
+    return list.index;
+  });
+  expect(places).toEqual([1, 2, 1, 0, 1, 2]);
+  list.event('press');
+  game.wait(5);
+  expect(list.index).toBe(2);
+  list.event('release');
+  game.wait(2.1);
+  expect(list.index).toBe(1);
+});
+
+it('the drawer comes out and goes back', () => {
+  const drawer = mgrDirector.get2DDialogLayer().addChild(new vJumpOtherDrag()).pos(-115, 500);
+  game.wait(1);
+  const places = [0, 0].map(() => {
+    press(drawer.buttonOpen);
+    game.wait(1);
+    return drawer.x;
+  });
+  expect(places).toEqual([0, -115]);
+});
+
+it('a game to try is visited with what the platform needs for the reward', () => {
+  mgrDirector.openDialog('vRewardMoreGame');
+  const dialog = game.shownDialog<vRewardMoreGame>();
+  const jumpInfo = [{ index: '03', url: 'a.png', rewards: [[1, 10]], bReceived: true }];
+  for (let i = 0; i < 2; i++) game.send('MSG_ON_OPEN_JUMP_RESULT', { type: 'reward', jumpInfo });
+  game.wait(1);
+  const [list] = dialog.boxList.children as any[];
+  expect(dialog.boxList.children).toHaveLength(1);
+  const [cell] = list.getAllCells();
+  expect([cell.labelRewardAmount.text, cell.spriteGeted.visible]).toEqual(['10', true]);
+  cell.imageIcon.event('click');
+  expect(sent.at(-1)).toMatchObject({
+    cmd: '/c/jumpOtherGame',
+    data: { gameIndex: '03', type: 'reward', userData: '{"jumpGameIndex":"03"}' },
+  });
+  game.wait(1);
+  expect(dialog.destroyed).toBe(true);
+});
+
+it.each(['buttonShare', 'buttonClose'] as const)('what was played goes on after %s, once', (button) => {
+  const goOn = vi.fn();
+  mgrDirector.openDialog('vVideoShareDialog', { fOnSure: goOn, fOnCancle: goOn });
+  const dialog = game.shownDialog<vVideoShareDialog>();
+  press(dialog[button]);
+  press(dialog[button]);
+  expect(goOn).toHaveBeenCalledTimes(1);
+  expect(takeSent()).toEqual(button === 'buttonShare' ? ['/c/shareGameVideo'] : []);
+});

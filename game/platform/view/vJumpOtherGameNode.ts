@@ -1,0 +1,44 @@
+import { Const } from '../../../script/qzframework/const';
+import { CustomTween } from '../../../script/qzframework/customTween';
+import { MsgHandler } from '../../../script/qzframework/msgHandler';
+import { mgrSdk } from '../mgrSdk';
+import { GamePicture, type JumpList } from './gamePictures';
+
+/** Another game's picture on a scene. It shakes itself now and then, and then shows the next game. */
+export class vJumpOtherGameNode extends GamePicture {
+  private readonly msgHander = new MsgHandler();
+
+  constructor() {
+    super(62, 80, 'single');
+    this.anchorX = 0.5;
+    this.anchorY = 0.5;
+    this.on('display', this, () => this.pos(this.parent!.width / 2, this.parent!.height / 2));
+    this.msgHander.registerListeners({
+      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo: [game] }: JumpList) => {
+        if (type === 'single' && game) this.show(game.index, game.url);
+      },
+    });
+    this.msgHander.startProcMsg();
+    this.askForGame();
+    new CustomTween(this)
+      .delayTime(1000)
+      .to({ rotation: 5 }, 100)
+      .to({ rotation: -5 }, 200)
+      .to({ rotation: 5 }, 200)
+      .to({ rotation: 0 }, 100)
+      .delayTime(1000)
+      .callback(() => {
+        if (this.visible && this.parent?.visible) this.askForGame();
+      })
+      .start(0);
+  }
+
+  override destroy(destroyChildren = true): void {
+    this.msgHander.stopProcMsg();
+    super.destroy(destroyChildren);
+  }
+
+  private askForGame(): void {
+    mgrSdk.openJump(Const.gameIndex, 'single');
+  }
+}

@@ -1,0 +1,29 @@
+import type { Node2D } from '../../../engine/2d';
+import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { Const } from '../../../script/qzframework/const';
+import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import type { ReuseList } from '../../../script/qzframework/view/reuseList';
+import { mgrSdk } from '../mgrSdk';
+import { gameGrid } from './gameGrid';
+import { type JumpEntry, type JumpList, vMoreGameItem } from './gamePictures';
+
+/** All games of the family. */
+export class vMoreGameDialog extends DialogBase {
+  override sourceName = 'dialog/vMoreGameDialog';
+  override exportNodeNames = ['CC_buttonClose', 'CC_boxList'];
+  buttonClose!: ScaleButton;
+  boxList!: Node2D;
+  private grid: ReuseList<JumpEntry> | null = null;
+
+  override onOpened(): void {
+    this.buttonClose.fOnClick = () => this.closeDialog();
+    this.registerListeners({
+      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }: JumpList) => {
+        if (type !== 'list') return;
+        this.grid ??= gameGrid(this.boxList, vMoreGameItem, 30, 20);
+        this.grid.setDatas(jumpInfo);
+      },
+    });
+    mgrSdk.openJump(Const.gameIndex, 'list');
+  }
+}

@@ -1,0 +1,39 @@
+import type { Node2D } from '../../../engine/2d';
+import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { Const } from '../../../script/qzframework/const';
+import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { mgrSdk } from '../mgrSdk';
+import { gameGrid } from './gameGrid';
+import type { JumpEntry, JumpList } from './gamePictures';
+import { vRewardMoreGameItem } from './vRewardMoreGameItem';
+
+/** Games that bring diamonds when the player tries them. */
+export class vRewardMoreGame extends DialogBase {
+  override sourceName = 'dialog/vRewardMoreGame';
+  override exportNodeNames = ['CC_buttonClose', 'CC_boxList'];
+  buttonClose!: ScaleButton;
+  boxList!: Node2D;
+  private bFilled = false;
+
+  override onOpened(): void {
+    this.buttonClose.fOnClick = () => this.closeDialog();
+    this.registerListeners({
+      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }: JumpList) => {
+        if (type === 'reward' && !this.bFilled) this.fill(jumpInfo);
+      },
+    });
+    mgrSdk.openJump(Const.gameIndex, 'reward');
+  }
+
+  private fill(games: JumpEntry[]): void {
+    this.bFilled = true;
+    const visit = (game: JumpEntry) => this.visit(game);
+    gameGrid(this.boxList, vRewardMoreGameItem, 20, 15).setDatas(games.map((game) => ({ game, visit })));
+  }
+
+  /** What the visit brings is paid when the platform says so. */
+  private visit({ index, gameId }: JumpEntry): void {
+    mgrSdk.jumpOtherGame(index, 'reward', JSON.stringify({ jumpGameIndex: index || gameId }));
+    this.closeDialog();
+  }
+}

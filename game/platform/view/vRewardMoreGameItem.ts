@@ -1,0 +1,45 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
+import { loadAdImg } from '../../../script/qzframework/tools/images';
+import { ViewBase } from '../../../script/qzframework/view/viewBase';
+import type { JumpEntry } from './gamePictures';
+
+interface RewardedGame {
+  game: JumpEntry;
+  visit(game: JumpEntry): void;
+}
+
+/** A game with the diamonds that it brings. */
+export class vRewardMoreGameItem extends ViewBase {
+  override sourceName = 'dialog/vRewardMoreGameItem';
+  override exportNodeNames = ['CC_imageIcon', 'CC_spriteReward', 'CC_labelRewardAmount', 'CC_spriteGeted'];
+  imageIcon!: Image;
+  spriteReward!: Node2D;
+  labelRewardAmount!: Label;
+  spriteGeted!: Node2D;
+  private data: RewardedGame | null = null;
+
+  constructor() {
+    super();
+    this.size(125, 162);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  override onOpened(): void {
+    this.imageIcon.addScript(ScaleButton).fOnClick = () => this.data?.visit(this.data.game);
+    if (this.data) this.fillByData(this.data);
+  }
+
+  override fillByData(data: RewardedGame): void {
+    this.data = data;
+    if (!this.bResLoaded) return;
+    const { url, bReceived, rewards } = data.game;
+    loadAdImg(this.imageIcon, url);
+    this.spriteGeted.visible = Boolean(bReceived);
+    const reward = rewards?.[0];
+    this.spriteReward.visible = Boolean(reward);
+    if (reward) this.labelRewardAmount.text = String(reward[1]);
+    else console.error('fillByData no rewards:', data.game);
+  }
+}
