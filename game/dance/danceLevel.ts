@@ -2,10 +2,7 @@ import type { Image, Node2D } from '../../engine/2d';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { loadImg } from '../../script/qzframework/tools/images';
 
-/** Nodes that hold the five lit stars of a badge, as the template `danceLevel` names them. */
-export const starNodes = (name: string): string[] => [1, 2, 3, 4, 5].map((star) => `CC_${name}${star}`);
-
-/** The stars that a view has bound. */
+/** The five lit stars of a badge that a view has bound, as the template `danceLevel` names them. */
 export const starsOf = (view: object, name: string): Node2D[] =>
   [1, 2, 3, 4, 5].map((star) => (view as Record<string, Node2D>)[`${name}${star}`]);
 

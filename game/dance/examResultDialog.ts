@@ -12,7 +12,7 @@ import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import type { Reward } from '../economy/rewardBoxes';
 import { mgrAdExtract } from '../platform/mgrAdExtract';
-import { showDanceLevel, starNodes, starsOf } from './danceLevel';
+import { showDanceLevel, starsOf } from './danceLevel';
 import { mgrDance } from './mgrDance';
 import { showRewards } from './vDanceUpgradeSettlementReward';
 
@@ -29,7 +29,11 @@ export abstract class ExamResultDialog extends DialogBase {
     'CC_spriteTitle',
     'CC_spriteLevelIconBg',
     'CC_imageOldLevelIcon',
-    ...starNodes('spriteOldStar'),
+    'CC_spriteOldStar1',
+    'CC_spriteOldStar2',
+    'CC_spriteOldStar3',
+    'CC_spriteOldStar4',
+    'CC_spriteOldStar5',
     'CC_spriteScoreBg',
     'CC_progressBarScore',
     'CC_labelScore',

@@ -5,7 +5,7 @@ import { loadImg } from '../../script/qzframework/tools/images';
 import { ViewBase } from '../../script/qzframework/view/viewBase';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrOfflineDanceRank } from '../rank/mgrOfflineDanceRank';
-import { starNodes, starsOf } from './danceLevel';
+import { starsOf } from './danceLevel';
 
 export interface SongData {
   /** Row of `can_select_music_game_db`. */
@@ -27,7 +27,11 @@ export class vDanceChallengeItem extends ViewBase {
     'CC_buttonBg',
     'CC_spriteSelected',
     'CC_spriteIcon',
-    ...starNodes('spriteStar'),
+    'CC_spriteStar1',
+    'CC_spriteStar2',
+    'CC_spriteStar3',
+    'CC_spriteStar4',
+    'CC_spriteStar5',
     'CC_spriteScoreTag',
     'CC_buttonPlay',
     'CC_spritePlaying1',

@@ -8,7 +8,8 @@ import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { mgrDance } from './mgrDance';
-import { RHYTHM_NODES, withRhythmGame } from './rhythmGame';
+import { withRhythmGame } from './rhythmGame';
+import { RHYTHM_NODES } from './rhythmShow';
 
 const FIRST_GUIDE = 301;
 /** The first exam begins with a few points. */
@@ -20,7 +21,11 @@ const STAR = { start: 56, end: 20 };
 /** The exam that leads to the next dance level. It is opened as a scene. */
 export class vDanceUpgradeGameScene extends withRhythmGame(DialogBase) {
   override sourceName = 'scene/vDanceUpgradeGameScene';
-  override exportNodeNames = [...RHYTHM_NODES, 'CC_progressBarScore', 'CC_spriteBar', 'CC_spriteScoreEffect'];
+  override exportNodeNames = RHYTHM_NODES.concat(
+    'CC_progressBarScore',
+    'CC_spriteBar',
+    'CC_spriteScoreEffect',
+  );
   override readonly tierSounds = [249, 250] as const;
   override readonly countdownEffects = [MODEL_ID.effect.eff_ui_hit_zhunbei, MODEL_ID.effect.eff_ui_hit_start];
   progressBarScore!: QZProgressBar;

@@ -7,7 +7,7 @@ import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrSdk } from '../platform/mgrSdk';
-import { showDanceLevel, starNodes, starsOf } from './danceLevel';
+import { showDanceLevel, starsOf } from './danceLevel';
 import { mgrDance } from './mgrDance';
 import { showRewards } from './vDanceUpgradeSettlementReward';
 
@@ -16,9 +16,17 @@ export class vDanceUpgradeTipDialog extends DialogBase {
   override sourceName = 'dialog/vDanceUpgradeTipDialog';
   override exportNodeNames = [
     'CC_imageOldLevelIcon',
-    ...starNodes('spriteOldStar'),
+    'CC_spriteOldStar1',
+    'CC_spriteOldStar2',
+    'CC_spriteOldStar3',
+    'CC_spriteOldStar4',
+    'CC_spriteOldStar5',
     'CC_imageNewLevelIcon',
-    ...starNodes('spriteNewStar'),
+    'CC_spriteNewStar1',
+    'CC_spriteNewStar2',
+    'CC_spriteNewStar3',
+    'CC_spriteNewStar4',
+    'CC_spriteNewStar5',
     'CC_buttonJoin',
     'CC_spriteConsumeIcon',
     'CC_labelConsumeAmount',
