@@ -1,6 +1,7 @@
-import type { ViewBase } from './viewBase';
+import type { Node2D } from '../../../engine/2d';
 
-type ViewClass = abstract new (context?: any) => ViewBase;
+/** Nearly all are a ViewBase; what is drawn by code alone need not be. */
+type ViewClass = abstract new (context?: any) => Node2D;
 
 const views = new Map<string, ViewClass>();
 
