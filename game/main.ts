@@ -18,12 +18,7 @@ import { views } from './views';
 /** Tells the layers below, which must not import a feature, what stands on them. */
 function connect(): void {
   const standing: Partial<Neighbours> & Partial<typeof cfgOwners> = { ...managers, mgrMaterial };
-  const put = (places: object) => {
-    for (const [name, manager] of Object.entries(standing))
-      if (name in places) Object.assign(places, { [name]: manager });
-  };
-  put(neighbours);
-  put(cfgOwners);
+  for (const places of [neighbours, cfgOwners]) Object.assign(places, standing);
   gameParts.managers = Object.values(managers);
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
   registerViews(views);

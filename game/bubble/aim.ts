@@ -11,10 +11,15 @@ const FIRST_DOT = 7;
 const FRAMES_BETWEEN = 2;
 const DOTS = 16;
 const RIM = '#A82B66B0';
+const TRAIL = 14;
 
-/** Shows with dots where the ball would fly. It sends one ahead that nobody sees and nothing feels. */
+/**
+ * Shows with dots where the ball would fly: it sends one ahead that nobody sees and nothing feels. Of a ball that
+ * flies, it shows where it has just been.
+ */
 export class Aim {
   private readonly dots: Node2D;
+  private readonly trail: Vector[] = [];
   private readonly scout: RigibodyCircular;
 
   constructor(
@@ -61,5 +66,21 @@ export class Aim {
 
   hide(): void {
     this.dots.graphics.clear();
+    this.trail.length = 0;
+  }
+
+  /** Called each frame while the ball flies. */
+  trace(place: Vector): void {
+    const { trail, dots } = this;
+    trail.push(place);
+    if (trail.length > TRAIL) trail.shift();
+    dots.graphics.clear();
+    for (const [age, { x, y }] of trail.entries()) {
+      const share = age / TRAIL;
+      const alpha = Math.round(150 * share)
+        .toString(16)
+        .padStart(2, '0');
+      dots.graphics.circle(x, y, 4 + 13 * share, `#FFFFFF${alpha}`);
+    }
   }
 }

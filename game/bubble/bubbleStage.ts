@@ -172,6 +172,7 @@ export class BubbleStage {
   /** The ball is back, and the next shot may begin. */
   arm(): void {
     parkBall(this.ball);
+    this.aim.hide();
     this.ball.pos = BALL_HOME;
     this.ball.owner.visible = true;
     this.slingshot.arm();
@@ -191,7 +192,8 @@ export class BubbleStage {
     }
     if (this.remaining.length === 0) return false;
     if (ball.pos.y > LOWEST) this.arm();
-    if (ball.bFrozen) this.takeBack();
+    else if (ball.bFrozen) this.takeBack();
+    else if (ball.g > 0) this.aim.trace(ball.pos);
     return true;
   }
 
