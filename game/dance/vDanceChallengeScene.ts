@@ -103,16 +103,27 @@ export class vDanceChallengeScene extends SceneBase {
   }
 
   private startGame(gameId: number, index: number): void {
-    mgrDirector.warpSceneWidthEffect('vDanceChallengeGameScene', { gameId, index });
+    const { backSceneName } = this;
+    const context = { gameId, index, parentContext: { backSceneName } };
+    mgrDirector.warpSceneWidthEffect('vDanceChallengeGameScene', context);
+  }
+
+  /** After a dance the way back is still the one that led here first. */
+  private get backSceneName(): string {
+    const { backSceneName, parentContext } = this.context;
+    return backSceneName ?? parentContext?.backSceneName ?? 'vHubScene';
   }
 
   private goBack(): void {
-    mgrDirector.warpSceneWidthEffect(this.context.backSceneName ?? 'vHubScene');
+    mgrDirector.warpSceneWidthEffect(this.backSceneName);
     mgrSdk.statisOnStageEnd(STATIS_STAGE, 1, '');
   }
 
   private openRank(): void {
-    const context = { tag: ERankSceneTag.dance, backSceneName: 'vDanceChallengeScene' };
-    mgrDirector.warpSceneWidthEffect('vRankScene', context);
+    mgrDirector.warpSceneWidthEffect('vRankScene', {
+      tag: ERankSceneTag.dance,
+      backSceneName: 'vDanceChallengeScene',
+      backSceneContext: { backSceneName: this.backSceneName },
+    });
   }
 }
