@@ -108,11 +108,13 @@ export class Node3D implements SceneNode {
     const copies = new Map<Node3D, Node3D>();
     const root = this.cloneNodes(copies);
     const find: NodeMap = (original) => copies.get(original) ?? original;
-    for (const [original, copy] of copies) {
+    // Children first: an animator gathers the shapes below it when it comes.
+    for (const [original, copy] of [...copies].reverse()) {
       for (const component of original.components)
         copy.addComponent(component.constructor as AnyClass<Component>).copyFrom(component, find);
-      for (const script of original.scripts) copy.addScript(script.constructor as AnyClass<Script>);
     }
+    for (const [original, copy] of copies)
+      for (const script of original.scripts) copy.addScript(script.constructor as AnyClass<Script>);
     return root;
   }
 

@@ -143,6 +143,19 @@ it('gives an empty node for a model that is missing or damaged, but not for a ba
 });
 
 describe('Animator', () => {
+  it('moves the faces of copies too', () => {
+    const head = node('head');
+    head.addComponent(Animator);
+    node('face', head).addComponent(MeshRenderer).setShapes([], ['smile']);
+    const copy = head.clone();
+    const animator = copy.getComponent(Animator)!;
+    const values = new Float32Array([1, 1]);
+    animator.addState('joy', new AnimationClip(1, true, [{ target: 'smile', kind: 'morph', values }]));
+    animator.play('joy');
+    animator.advance(0.5);
+    expect(copy.getChildByName('face')!.getComponent(MeshRenderer)!.morphWeights).toEqual([1]);
+  });
+
   it('plays, fades, lets go of bones that a clip leaves alone, and stops at the end', () => {
     const model = node('model');
     const arm = node('arm', model);

@@ -220,17 +220,17 @@ export class EatingSpot extends RoomSpot {
   private eat(food: Row<'food_db'>, again: () => void): void {
     const { avatar } = this.room;
     const finish = () => {
+      this.emptyHand();
       mgrEating.eatFood(food.id);
       mgrSound.play(EATEN_SOUNDS[random(EATEN_SOUNDS.length) - 1]);
       again();
     };
     avatar.playFaceAnimation(food.eatingFaceAnimation);
-    const take = (seconds: number) => this.takeInHand(food, seconds);
-    avatar.playAnimation(food.eatingAnimation, 0.1, take, finish, true, false);
+    avatar.playAnimation(food.eatingAnimation, 0.1, () => this.takeInHand(food), finish, true, false);
   }
 
-  /** The food goes from its plate into her hand, until the clip is over. */
-  private takeInHand({ handModelId, bLeftHand }: Row<'food_db'>, seconds: number): void {
+  /** The food goes from its plate into her hand. */
+  private takeInHand({ handModelId, bLeftHand }: Row<'food_db'>): void {
     const { room, table, tableLinkPoint } = this;
     const model = mgrLoader.Pool.getModel(handModelId);
     this.emptyHand();
@@ -238,14 +238,13 @@ export class EatingSpot extends RoomSpot {
     model.active = true;
     room.link2Node(room.avatar, model, bLeftHand ? 'FoodLeft' : 'FoodRight');
     model.transform.setLocalScale(0);
-    const isHeld = () => this.inHand === model;
     const take = () => {
-      if (!isHeld()) return;
+      // She may have gone meanwhile.
+      if (this.inHand !== model) return;
       model.transform.setLocalScale(1);
       table.clearPlate(tableLinkPoint);
     };
     Timer.callLater(TAKEN_SECONDS, take, room);
-    Timer.callLater(seconds, () => isHeld() && this.emptyHand(), room);
   }
 
   private emptyHand(): void {
