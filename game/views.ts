@@ -29,8 +29,12 @@ import { vSmashEggDialog } from './economy/view/vSmashEggDialog';
 import { vStoryDialog } from './economy/view/vStoryDialog';
 import { vTaskDailog } from './economy/view/vTaskDailog';
 import { vTaskItem } from './economy/view/vTaskItem';
-import { vSynthetiseItem } from './merge/vSynthetiseItem';
-import { vSynthetiseScene } from './merge/vSynthetiseScene';
+import { vLearnDialog } from './learn/vLearnDialog';
+import { vLearnSettlementDialog } from './learn/vLearnSettlementDialog';
+import { vLearnUPgradeTipDialog } from './learn/vLearnUPgradeTipDialog';
+import { vLearnUpgradeDialog } from './learn/vLearnUpgradeDialog';
+import { vLearnUpgradeMatchDialog } from './learn/vLearnUpgradeMatchDialog';
+import { vQuestionTime } from './learn/vQuestionTime';
 import { vDanceActionUnlockDialog } from './merge/vDanceActionUnlockDialog';
 import { vDanceBagDialog } from './merge/vDanceBagDialog';
 import { vDanceBagItem } from './merge/vDanceBagItem';
@@ -41,9 +45,16 @@ import { vDanceEditorScene } from './merge/vDanceEditorScene';
 import { vDanceFreeDanceActionDialog } from './merge/vDanceFreeDanceActionDialog';
 import { vMusicEffectCameraSelectDialog } from './merge/vMusicEffectCameraSelectDialog';
 import { vSynthetiseEditorLockItem } from './merge/vSynthetiseEditorLockItem';
+import { vSynthetiseItem } from './merge/vSynthetiseItem';
 import { vSynthetiseItemSelect } from './merge/vSynthetiseItemSelect';
+import { vSynthetiseScene } from './merge/vSynthetiseScene';
 import { vSynthetiseSoilUnlockDialog } from './merge/vSynthetiseSoilUnlockDialog';
-import { vFindMeDialogBaidu, vFindMeDialogDouyin, vFindMeDialogToutiao, vFindMeDialogWeixin } from './platform/view/findMeDialogs';
+import {
+  vFindMeDialogBaidu,
+  vFindMeDialogDouyin,
+  vFindMeDialogToutiao,
+  vFindMeDialogWeixin,
+} from './platform/view/findMeDialogs';
 import { vAdFreeExtractDialog } from './platform/view/vAdFreeExtractDialog';
 import { vJumpOtherDrag } from './platform/view/vJumpOtherDrag';
 import { vJumpOtherGameBanner } from './platform/view/vJumpOtherGameBanner';
@@ -140,17 +151,17 @@ export const views = {
   vTaskItem,
   vSynthetiseItem,
   vSynthetiseScene,
-  vDanceActionUnlockDialog,
-  vDanceBagDialog,
-  vDanceBagItem,
-  vDanceBuildInDialog,
-  vDanceBuildItem,
-  vDanceEditorSaveDialog,
-  vDanceEditorScene,
-  vDanceFreeDanceActionDialog,
-  vMusicEffectCameraSelectDialog,
-  vSynthetiseEditorLockItem,
   vSynthetiseItemSelect,
+  vSynthetiseEditorLockItem,
+  vMusicEffectCameraSelectDialog,
+  vDanceEditorScene,
+  vDanceEditorSaveDialog,
+  vDanceBuildItem,
+  vDanceBuildInDialog,
+  vDanceBagItem,
+  vDanceBagDialog,
+  vDanceActionUnlockDialog,
+  vDanceFreeDanceActionDialog,
   vSynthetiseSoilUnlockDialog,
   vNativeBanner,
   vPvpCountAdDialog,
@@ -173,14 +184,13 @@ export const views = {
   vIntitleDialog,
   vPlayerDetailDialog,
   vPlayerDetailPart,
+  vPvpScene,
   vRankItem,
   vRankScene,
-  vPvpScene,
   vBornScene,
   vHubScene,
   vIllustrateBookCard,
   vIllustrateScene,
-  vInteractionMainNode,
   vDanceActionBagDialog,
   vDanceActionIcon,
   vDanceContainer,
@@ -201,8 +211,15 @@ export const views = {
   vEatingFavoteNode,
   vFoodShopDialog,
   vFoodShopItem,
+  vLearnDialog,
+  vLearnSettlementDialog,
+  vLearnUPgradeTipDialog,
+  vLearnUpgradeDialog,
+  vLearnUpgradeMatchDialog,
+  vQuestionTime,
   vInteractionMostTipDialog,
   vPotionTipDialog,
+  vInteractionMainNode,
   vMergeScene,
   vPartDetailDialog,
   vRoomDialog,
