@@ -3,6 +3,7 @@ import { Ease } from '../../engine/core';
 import { MODEL_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { CustomTween } from '../../script/qzframework/customTween';
+import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { mgrSound } from '../../script/qzframework/mgrSound';
 import { Timer } from '../../script/qzframework/timer';
 import { time } from '../../script/qzframework/tools/clock';
@@ -202,6 +203,9 @@ export class ActionBoard {
     tile.zOrder++;
     tile.lift(true);
     for (const other of this.tiles) other.bGlows = this.isPair(tile, other);
+    // It may be on its way to the heroine, who should dance it at once.
+    const clip = mgrCfg.get_from_dance_action_db(tile.actionId, 'animationId');
+    if (clip) mgrLoader.batchLoadResources([], [clip], () => {});
   }
 
   private onMove({ id, stageX, stageY }: PointerInfo): void {

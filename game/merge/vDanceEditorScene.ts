@@ -44,6 +44,8 @@ const BAG_PHOTO = { width: 648, height: 400 };
 const SHARE_PHOTO = { width: 328, height: 504 };
 const PHOTO_DISTANCE = 2;
 const PHOTO_LIFT = 0.2;
+/** Some dances look at her from so low that her head would be cut off. */
+const LOWEST_PHOTO = 0.9;
 
 const FLY_MS = 500;
 const FLYER_Z = 1000;
@@ -310,7 +312,8 @@ export class vDanceEditorScene extends DanceEditorControls {
       Object.assign(follow, from, { lerpValue: 1 });
       follow.onLateUpdate();
     };
-    look({ distance: PHOTO_DISTANCE, offset: { ...offset, y: offset.y + PHOTO_LIFT } });
+    const y = Math.max(offset.y + PHOTO_LIFT, LOWEST_PHOTO);
+    look({ distance: PHOTO_DISTANCE, offset: { ...offset, y } });
     this.photo = takeAPhoto(BAG_PHOTO.width, BAG_PHOTO.height, this.cameraBack);
     look({ distance, offset });
     follow.lerpValue = lerpValue;
