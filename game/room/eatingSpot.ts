@@ -119,7 +119,10 @@ export class EatingSpot extends RoomSpot {
     const { room, table } = this;
     mgrGuide.registerGuideNode('vMergeScene.boxGuideApple', room.boxGuidemonster);
     const follow = (timer: Timer) => {
-      if (room.machine.getCurState() !== E_MERGE_STATE.eating) timer.stop();
+      if (!mgrGuide.isGuiding() || room.machine.getCurState() !== E_MERGE_STATE.eating) {
+        timer.stop();
+        return;
+      }
       const food = table.linkPoint2Food.get(GUIDE_PLATE)?.model;
       if (!food) return;
       const point = food.transform.position;
