@@ -76,7 +76,7 @@ export class BubbleStage {
   /** `root` holds what the stage's file names; `view` lends its place for effects. */
   constructor(
     stageId: number,
-    private readonly root: Node2D,
+    readonly root: Node2D,
     private readonly view: ViewBase,
     private readonly events: Events,
   ) {

@@ -1,7 +1,16 @@
 import { readFileSync } from 'node:fs';
 import { beforeAll, describe, expect, test, vi } from 'vitest';
-import { buildScene, Image, Node2D, stage, useStyles, useTemplates } from '../../engine/2d';
+import {
+  buildScene,
+  Image,
+  Node2D,
+  type SceneNodeData,
+  stage,
+  useStyles,
+  useTemplates,
+} from '../../engine/2d';
 import { frame } from '../../engine/core';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { useDrawing } from '../../script/qzframework/drawing';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { nodeDistance } from '../../script/qzframework/tools/space';
@@ -10,6 +19,8 @@ import { mgrPlayer } from '../economy/mgrPlayer';
 import { freshGame } from '../freshGame';
 import { BubbleStage } from './bubbleStage';
 import { mgrBubbleGame } from './mgrBubbleGame';
+import { ColliderCircular } from './physics/colliders';
+import { Physics2dManager } from './physics/physics2dManager';
 import { vector } from './physics/vector';
 import { BALL_HOME, type Pull } from './shot';
 
@@ -30,13 +41,17 @@ beforeAll(() => {
   useDrawing({ stage, root2D: stage.root, Node2D, Image });
 });
 
-function build(stageId: number, width: number, height: number): BubbleStage {
+function build(stageId: number, width: number, height: number, more: SceneNodeData[] = []): BubbleStage {
   freshGame([mgrPlayer, mgrBubbleGame]);
   vi.spyOn(mgrLoader, 'Load2dRes').mockImplementation(() => {});
+  vi.spyOn(mgrCfg, 'get_from_bubble_stage_obstacle_db').mockReturnValue([
+    { id: stageId, elasticity: 0.5 },
+  ] as never);
   mgrBubbleGame.unlockStageId(stageId);
   for (const left of [...stage.root.children]) left.destroy();
   stage.root.size(width, height);
-  const root = stage.root.addChild(buildScene(readJson(`res/node/vBubbleStage${stageId}.json`)));
+  const file = readJson(`res/node/vBubbleStage${stageId}.json`);
+  const root = stage.root.addChild(buildScene({ ...file, children: [...file.children, ...more] }));
   root.pos((width - 768) / 2, (height - 1280) / 2);
   const view = { add3DEffectAtFront: () => {} } as unknown as ViewBase;
   const built = new BubbleStage(stageId, root, view, { released() {}, shot() {}, hit() {} });
@@ -83,4 +98,17 @@ describe.each([
       }
     }
   });
+});
+
+test('a ball bounces off the obstacles of a stage, as springy as the table says', () => {
+  const round = { name: 'obstacle1', w: 80, h: 80, anchor: 0.5, x: 384, y: 760 };
+  const box = { name: 'obstacle2', w: 200, h: 30, anchor: 0.5, x: 384, y: 800 };
+  const straightUp = { way: vector(0, 1), length: 127 };
+  const highest = (built: BubbleStage) => Math.min(...built.aim.path(straightUp, 60).map(({ y }) => y));
+  expect(highest(build(1, 576, 1024))).toBeLessThan(620);
+  const built = build(1, 576, 1024, [round, box]);
+  expect(highest(built)).toBeGreaterThan(830);
+  const colliders = built.root.getScript(Physics2dManager)!.allColliders.slice(0, 2);
+  expect(colliders.map(({ elasticity }) => elasticity)).toEqual([0.5, 1]);
+  expect(colliders.map((collider) => collider instanceof ColliderCircular)).toEqual([true, false]);
 });
