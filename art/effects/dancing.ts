@@ -37,40 +37,21 @@ const arrows = [0, 0.22, 0.44].map((after) =>
   flyer('arrow', 0.72, { way: 2, life: 0.95, again: 1.5, after }),
 );
 
-/** Arrows that run in a circle, clockwise. */
-const circling = [0, 120, 240].map((angle) => {
+/** Arrows after one another on an arc, over to the right: whoever follows them with a finger ends there. */
+const turning = [-75, -25, 25, 75].map((angle, index) => {
   const radians = (angle * Math.PI) / 180;
-  const [x, y] = [Math.sin(radians) * 0.62, Math.cos(radians) * 0.62].map((value) =>
+  const at = [Math.sin(radians) * 0.85, Math.cos(radians) * 0.85 - 0.4, 0].map((value) =>
     Number(value.toFixed(3)),
   );
-  const arrow = flyer('arrow', 0.66, { way: 1, life: 3600, again: 3600 });
-  return {
-    at: [x, y, 0],
-    turn: [0, 0, -angle],
-    children: [
-      {
-        at: [0.33, 0, 0],
-        turn: [0, 90, 0],
-        // It keeps its direction but not its way: the whole circle turns.
-        particles: {
-          ...arrow,
-          speed: 1,
-          stretch: 1,
-          speeds: [[0, 0]],
-          colors: undefined,
-          loop: false,
-          duration: 0.1,
-        },
-      },
-    ],
-  } as EffectNode;
+  const arrow = flyer('arrow', 0.72, { way: 0.4, life: 0.95, again: 1.5, after: index * 0.18 });
+  return { at, turn: [0, 0, -angle], children: [{ turn: [0, 90, 0], particles: arrow }] } as EffectNode;
 });
 
 export const dancing: Record<string, EffectNode> = {
   // ---- the swipe that is asked for: up, to the right, round to the right; the others are their mirror images
   eff_ui_kaoji_jt01: { children: [{ at: [0, -0.65, 0], turn: [-90, 0, 0], particles: arrows }] },
   eff_ui_kaoji_jt02: { children: [{ at: [-0.65, 0, 0], turn: [0, 90, 0], particles: arrows }] },
-  eff_ui_kaoji_jt03: { children: [{ spin: [0, 0, -150], children: circling }] },
+  eff_ui_kaoji_jt03: { children: turning },
 
   // ---- ready, go
   eff_ui_hit_zhunbei: {

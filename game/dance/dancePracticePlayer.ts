@@ -58,6 +58,7 @@ const STEP_SOUND = 111;
 const SWIPE = 50;
 /** The effect shows the way; it shows only over what can be seen. */
 const UNSEEN = 0.01;
+const EFFECT_SIZE = 1.25;
 
 /** A turn is the swipe of its side. */
 function isRight({ axis, mirror }: Prompt, start: Point, end: Point): boolean {
@@ -100,7 +101,7 @@ export class DancePracticePlayer {
     Object.assign(picture, { anchorX: 0.5, anchorY: 0.5, alpha: UNSEEN, touchEnabled: false });
     picture.pos(parent.width / 2 + right, parent.height / 2 + down).scale(prompt.mirror.x, prompt.mirror.y);
     loadImg(picture, PICTURES + prompt.picture, true);
-    parent.add3DEffectAtFront(prompt.effect, picture);
+    parent.add3DEffectAtFront(prompt.effect, picture, 0, EFFECT_SIZE);
 
     let start: Point | null = null;
     unRegisterTouchHander(parent);

@@ -37,6 +37,7 @@ const NODE_NAMES = `
   buttonLevel progressBarLevel labelLevel buttonPotion spritePotionCountBg labelPotionCount
   buttonDanceChallenge buttonFreeWear buttonDanceEditor boxGuideYinxiang boxLevel
   progressBarLearnLevel spriteLearnLevelIcon spriteJumpOtherGame
+  spriteStar1 spriteStar2 spriteStar3 spriteStar4 spriteStar5
 `
   .trim()
   .split(/\s+/)

@@ -17,6 +17,8 @@ import { E_DANCE_SCENE_STATE } from './danceEnums';
 /** Seconds between two steps of what runs all the time. */
 export const TICK = 0.016;
 const BOX = 'yinxiang';
+/** Notes that rise from it. */
+const BOX_SONG = 'e_yinxiang_glow';
 const BOX_TURN = -30;
 /** The tutorial points at the middle of the box. */
 const BOX_MIDDLE = 0.3;
@@ -89,6 +91,9 @@ export abstract class HallStage extends SceneBase {
     box.transform.setLocalRotationEuler(0, BOX_TURN, 0);
     box.transform.setLocalScale(1);
     mgrMaterial.setCartonShader(box, BOX);
+    this.add3DEffectAtBack(BOX_SONG, 0, (song) => {
+      song.transform.localPosition = this.placeOf('function1');
+    });
   }
 
   private lightUp(): void {

@@ -18,6 +18,8 @@ export interface IconFlight {
   amount: number;
   from: Point;
   to: Point;
+  /** How far it falls at first, from and to. */
+  fall?: [number, number];
   /** How much of it is left to see when it arrives. */
   endAlpha?: number;
   /** Hears each icon. */
@@ -31,7 +33,8 @@ export function flyIcons(view: ViewBase, flight: IconFlight): void {
   for (let i = 0; i < Math.min(flight.amount, MOST_ICONS); i++) flyIcon(view, flight);
 }
 
-function flyIcon(view: ViewBase, { picture, from, to, endAlpha = 1, onLanded }: IconFlight): void {
+function flyIcon(view: ViewBase, flight: IconFlight): void {
+  const { picture, from, to, fall = [100, 130], endAlpha = 1, onLanded } = flight;
   const parent = view.nodeResource!;
   const [start, end] = [from, to].map(({ x, y }) => parent.stageToLocal({ x, y }));
   const icon = parent.addChild(new Image()).size(SIZE, SIZE).pos(start.x, start.y);
@@ -39,7 +42,7 @@ function flyIcon(view: ViewBase, { picture, from, to, endAlpha = 1, onLanded }: 
   loadImg(icon, picture);
   view.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_trail, icon);
 
-  const rest = { x: start.x + random(-100, 100), y: start.y + random(100, 130) };
+  const rest = { x: start.x + random(-100, 100), y: start.y + random(...fall) };
   const rise = middle(start, rest);
   rise.y -= 200;
   const bow = middle(rest, end);
