@@ -8,7 +8,6 @@ import type { ScaleButton } from '../../script/qzframework/component/ScaleButton
 import { Const } from '../../script/qzframework/const';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
-import { random } from '../../script/qzframework/tools/collections';
 import { loadImg } from '../../script/qzframework/tools/images';
 import { layoutH } from '../../script/qzframework/tools/placement';
 import { registerTouchHander } from '../../script/qzframework/tools/touch';
@@ -16,6 +15,7 @@ import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { ReuseList } from '../../script/qzframework/view/reuseList';
 import { RoleAvatar } from '../avatar/roleAvatar';
+import { type Comment, drawComment } from '../rank/comment';
 import { mgrPart } from './mgrPart';
 import { type CommentStream, comments } from './others';
 import { turnByDrag } from './turnByDrag';
@@ -26,27 +26,6 @@ const SLIDE = 300;
 const FADE_IN = 500;
 const LOADING = 'vSuitPreviewScene_loadingAvatar';
 const OFFERS = [1, 2, 3] as const;
-
-interface Comment {
-  contentId: number;
-  imogeId: number;
-  colorId: number;
-}
-
-/** Draws the number of a row of a table; each has the same chance. */
-function drawId(walk: (visit: (key: string, row: { id: number }) => void) => void): number {
-  const ids: number[] = [];
-  walk((_key, { id }) => {
-    ids.push(id);
-  });
-  return ids[random(ids.length) - 1] ?? 0;
-}
-
-const drawComment = (): Comment => ({
-  contentId: drawId(mgrCfg.forDb_from_barrage_db),
-  imogeId: drawId(mgrCfg.forDb_from_imoge_db),
-  colorId: drawId(mgrCfg.forDb_from_barrage_color_db),
-});
 
 /** The heroine in a whole suit, its pieces, and what others say about it. */
 export class vSuitPreviewDialog extends DialogBase {
