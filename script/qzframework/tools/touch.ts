@@ -51,24 +51,13 @@ export function unRegisterTouchHander(node: Node2D): void {
 }
 
 /**
- * Makes a node a slider: child 0 is the knob, child 1 the label. The callback hears the start value as it
- * is, and then, while the knob is dragged, the value's text with three decimals.
+ * Lets a finger drag the knob of a slider, its child 0, in place of all touch listeners that the node had. It stands
+ * at a share of the width at first; the callback hears the share at which it is held.
  */
-export function registerAsHSlider(
-  node: Node2D,
-  value: number,
-  prefix = '',
-  callback?: (value: number | string) => void,
-  fullScale = 1,
-): void {
+export function registerKnob(node: Node2D, share: number, callback: (share: number) => void): void {
   const knob = node.getChildAt(0) as Node2D;
-  const label = node.getChildAt(1) as Node2D & { text: string };
-  const show = (shown: number | string) => {
-    label.text = prefix + shown;
-    callback?.(shown);
-  };
   let dragging = false;
-  knob.x = (node.width * value) / fullScale;
+  knob.x = node.width * share;
   unRegisterTouchHander(node);
   registerTouchHander(node, (touch) => {
     if (touch.isBegin) dragging = true;
@@ -76,7 +65,27 @@ export function registerAsHSlider(
     if (!dragging) return;
     knob.x = clamp(node.stageToLocal({ ...touch.pos }).x, 0, node.width);
     knob.y = node.height / 2;
-    show(((knob.x / node.width) * fullScale).toFixed(3));
+    callback(knob.x / node.width);
   });
+}
+
+/**
+ * Makes a node a slider: child 0 is the knob, child 1 the label. The callback hears the start value as it
+ * is, and then, while the knob is dragged, the value's text with so many decimals.
+ */
+export function registerAsHSlider(
+  node: Node2D,
+  value: number | string,
+  prefix = '',
+  callback?: (value: number | string) => void,
+  fullScale = 1,
+  decimals = 3,
+): void {
+  const label = node.getChildAt(1) as Node2D & { text: string };
+  const show = (shown: number | string) => {
+    label.text = prefix + shown;
+    callback?.(shown);
+  };
+  registerKnob(node, Number(value) / fullScale, (share) => show((share * fullScale).toFixed(decimals)));
   show(value);
 }
