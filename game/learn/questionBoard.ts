@@ -1,10 +1,12 @@
 import type { Label, Node2D } from '../../engine/2d';
+import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { layoutH } from '../../script/qzframework/tools/placement';
 import { formatFullTime } from '../../script/qzframework/tools/text';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import type { RoleAvatar } from '../avatar/roleAvatar';
 import { drawParallelogram, drawRectangle, drawTriangle } from './boardShapes';
 import { createPicture, createPinyin, createText, LOOK } from './boardText';
 import type { LearnQuestion, PinyinRow, QuestionValue } from './questions';
@@ -17,6 +19,8 @@ const PATTERN_PICTURE = 45;
 const PATTERN_TOP = 50;
 const COMPARISON_Y = 50;
 const MARK_MS = 100;
+/** Seconds in which she looks up, or bows over her paper. */
+export const POSE_FADE = 0.3;
 /** The board is laid out for this stage, and grows with wider ones. */
 const NARROW_STAGE = 576;
 
@@ -83,6 +87,11 @@ export abstract class QuestionBoard extends DialogBase {
     [TYPE.pinyin2Word]: (question) => this.createPinyin2word(question),
   };
 
+  /** She writes while a question is open. */
+  protected get roleAvatar(): RoleAvatar | undefined {
+    return this.context.roleAvatar;
+  }
+
   /** To be called once, before the first question. */
   protected fitBoard(): void {
     this.boxBlackBoard.scale(this.width / NARROW_STAGE);
@@ -94,6 +103,7 @@ export abstract class QuestionBoard extends DialogBase {
     const { title, type } = mgrCfg.get_from_question_db(question.questionId)!;
     this.labelTitle.text = title;
     this.drawings[type](question);
+    this.roleAvatar?.playAnimation(ANIMATION_ID.xiezi, POSE_FADE);
   }
 
   // ---- marks on the answers, left and right

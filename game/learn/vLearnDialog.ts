@@ -14,7 +14,6 @@ import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { type Point, stagePointOf } from '../../script/qzframework/view/viewModels';
-import type { RoleAvatar } from '../avatar/roleAvatar';
 import { starsOf } from '../dance/danceLevel';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import type { AdEventSuccessData } from '../platform/mgrAd';
@@ -28,7 +27,7 @@ import { showRoleLevel } from '../room/roleLevelBadge';
 import { vInteractionMostTipDialog } from '../room/vInteractionMostTipDialog';
 import { showLearnLevel } from './learnLevel';
 import { mgrLearn } from './mgrLearn';
-import { BOARD_NODES, QuestionBoard } from './questionBoard';
+import { BOARD_NODES, POSE_FADE, QuestionBoard } from './questionBoard';
 
 const { ITEM_ID_INTERACTION_LEARN: POTION, ITEM_ID_ENERGY } = Const;
 const TICK = 0.016;
@@ -96,10 +95,6 @@ export class vLearnDialog extends QuestionBoard {
   private readonly entrances = new Entrances();
   /** Answers may come faster than dialogs close: the exam is called only once. */
   private bExamDue = false;
-
-  private get roleAvatar(): RoleAvatar {
-    return this.context.roleAvatar;
-  }
 
   override onOpened(): void {
     this.fitBoard();
@@ -248,8 +243,7 @@ export class vLearnDialog extends QuestionBoard {
       this.playUpgradeAction(ITEM_ID_ENERGY, 1, from);
     };
     mgrSound.play(SOUND.right[random(2) - 1]);
-    this.roleAvatar.playFaceAnimation(ANIMATION_ID.face.kaixin);
-    this.say(PRAISE);
+    this.lookUp(ANIMATION_ID.face.kaixin, PRAISE);
     this.popMark(this.ticks[index - 1])
       .delayTime(LOOK_MS)
       .callback(goOn)
@@ -266,15 +260,17 @@ export class vLearnDialog extends QuestionBoard {
         .start();
     };
     mgrSound.play(SOUND.wrong);
-    this.roleAvatar.playFaceAnimation(ANIMATION_ID.face.shibai);
-    this.say(COMFORT);
+    this.lookUp(ANIMATION_ID.face.shibai, COMFORT);
     this.popMark(this.crosses[index - 1])
       .delayTime(LOOK_MS)
       .callback(showRight)
       .start();
   }
 
-  private say(words: readonly string[]): void {
+  /** She says something to the answer. */
+  private lookUp(face: string, words: readonly string[]): void {
+    this.roleAvatar?.playAnimation(ANIMATION_ID.idle, POSE_FADE);
+    this.roleAvatar?.playFaceAnimation(face);
     this.labelSay.text = words[random(words.length) - 1];
     this.popMark(this.spriteSay).start();
   }

@@ -219,7 +219,7 @@ export class vLearnUpgradeDialog extends QuestionBoard {
   }
 
   private react(isRight: boolean): void {
-    const { roleAvatar } = this.context;
+    const { roleAvatar } = this;
     roleAvatar?.playAnimation(isRight ? ANIMATION_ID.chenggong : ANIMATION_ID.shibai);
     if (isRight) roleAvatar?.playFaceAnimation(ANIMATION_ID.face.kaixin);
   }

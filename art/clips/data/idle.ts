@@ -1,4 +1,5 @@
 /** Standing, waiting and walking: clips that go round without end. */
+import type { Key } from '../move';
 import { aim, foot, PALM, type Pose, reach, together } from '../pose';
 import { ARM, type BodyClip, IDLE, round, STANCE } from './stance';
 
@@ -37,6 +38,22 @@ export const AT_TABLE: Pose = {
   armR: reach([9, 99, 20], { palm: PALM.down }),
 };
 
+const PENCIL = { palm: PALM.in, grip: 0.85, elbow: [1, -0.4, 0] } satisfies Parameters<typeof reach>[1];
+
+const AT_DESK: Pose = {
+  ...AT_TABLE,
+  waist: [13, -4, 0],
+  head: [19, -6, -5],
+  armL: reach([7, 101, 22], { palm: PALM.down }),
+  armR: reach([5, 102, 24], PENCIL),
+};
+
+/** Down and up with the pencil, further along the line each time. */
+const stroke = (t: number): Key[] => [
+  { t, move: 0.4, armR: reach([1 + t * 1.2, 100, 25], PENCIL), head: [20, -2 - t, -5] },
+  { t: t + 0.5, move: 0.4, armR: reach([2.4 + t * 1.2, 103.5, 23], PENCIL) },
+];
+
 export const idle: Record<string, BodyClip> = {
   'idle-idle_01': round(
     8,
@@ -74,6 +91,13 @@ export const idle: Record<string, BodyClip> = {
     ],
     { bpm: 144, walk: [0, 104.17], snap: 0, idle: true },
   ),
+  // Writing at the desk; now and then she looks up and is pleased with it.
+  'pose_xiezi-pose_xiezi': round(12, [
+    { t: 0, ...AT_DESK },
+    ...[0.5, 1.5, 2.5, 3.5, 4.5, 5.5, 6.5].flatMap(stroke),
+    { t: 8.5, move: 1, head: [-4, 8, 9], waist: [6, 3, -3], armR: reach([9, 106, 22], PENCIL) },
+    { t: 10.4, move: 0.8, head: [-5, -6, -7], waist: [6, -2, 2] },
+  ]),
   // Between two tries in the practice hall: ready, on the beat.
   'dance_guodu-dance_guodu01': round(
     4,

@@ -24,6 +24,7 @@ export const ANIMATION_ID = {
   shifa: 'pose_shifa-pose_shifa',
   sikao: 'pose_sikao-pose_sikao',
   xuanze: 'pose_sikao-pose_xuanze',
+  xiezi: 'pose_xiezi-pose_xiezi',
   eating: {
     full: 'pose_chi-pose_baole01',
     full_idle: 'pose_chi-pose_baole_idle',
