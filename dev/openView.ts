@@ -1,8 +1,9 @@
 import { DialogBase } from '../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../script/qzframework/view/mgrDirector';
 import { SceneBase, type ViewContext } from '../script/qzframework/view/viewBase';
-import { require } from '../script/qzframework/view/viewRegistry';
+import { registerViews, require } from '../script/qzframework/view/viewRegistry';
 import { vLoadingScene } from '../script/start/vLoadingScene';
+import { views as toolViews } from '../tools/views';
 
 const until = (isTrue: () => boolean): Promise<void> =>
   new Promise((done) => {
@@ -15,8 +16,9 @@ export async function openView(name: string, context: ViewContext): Promise<void
   // Once all is loaded the game would go on by itself, to its first scene.
   Object.assign(vLoadingScene.prototype, { startGame() {} });
   await until(() => window.twirlvale?.ready());
+  registerViews(toolViews);
   const View = require.requireModule(name);
-  if (!View) throw new Error(`There is no view "${name}" in game/views.ts.`);
+  if (!View) throw new Error(`There is no view "${name}" in game/views.ts or tools/views.ts.`);
   if (View.prototype instanceof SceneBase) {
     mgrDirector.open2DScene(name, context);
     await until(() => window.twirlvale.scene() === name);

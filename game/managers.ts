@@ -3,6 +3,7 @@ import type { Manager } from '../script/qzframework/manager';
 import { mgrLoader } from '../script/qzframework/mgrLoader';
 import { mgrRecord } from '../script/qzframework/mgrRecord';
 import { mgrSound } from '../script/qzframework/mgrSound';
+import { mgrDebug } from '../script/qzframework/view/mgrDebug';
 import { mgrDirector } from '../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../script/qzframework/view/mgrTip';
@@ -56,6 +57,7 @@ export const managers = {
   mgrDirector,
   mgrSdk,
   mgrTip,
+  mgrDebug,
   mgrAd,
   mgrCop,
   mgrStage,

@@ -1,0 +1,45 @@
+import type { Node2D } from '../../engine/2d';
+import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
+import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import { listIn } from './listIn';
+import { TextCell } from './textCell';
+
+/** A row to pick from: a click calls `fOnClick` with `data`, then the dialog closes. */
+export interface PickEntry<Data = any> {
+  text: string | number;
+  data: Data;
+  fOnClick: (data: Data) => void;
+  /** Put in by the dialog. */
+  closeDialog?: () => void;
+}
+
+class vEditorSelectItem extends TextCell<PickEntry> {
+  constructor() {
+    super(395);
+  }
+
+  protected override textOf({ text }: PickEntry): string | number {
+    return text;
+  }
+
+  protected override onPick(entry: PickEntry): void {
+    entry.fOnClick(entry.data);
+    entry.closeDialog?.();
+  }
+}
+
+/** Lets a developer pick one of many texts. Context: {datas: PickEntry[]}. */
+export class vEditorSelectDialog extends DialogBase {
+  override sourceName = 'editor/vEditorSelectDialog';
+  override exportNodeNames = ['CC_boxList', 'CC_buttonClose'];
+  boxList!: Node2D;
+  buttonClose!: ScaleButton;
+
+  override onOpened(): void {
+    const datas: PickEntry[] = this.context['datas'] ?? [];
+    const closeDialog = () => this.closeDialog();
+    for (const entry of datas) entry.closeDialog = closeDialog;
+    listIn<PickEntry>(this.boxList, vEditorSelectItem, 100).setDatas(datas);
+    this.buttonClose.fOnClick = closeDialog;
+  }
+}

@@ -1,0 +1,20 @@
+import { MsgHandler } from '../script/qzframework/msgHandler';
+import { registerViews } from '../script/qzframework/view/viewRegistry';
+
+/**
+ * The tools belong to every build, but no player waits for them: they come once the game's first scene stands.
+ * A scene later they are asked for again if the network failed.
+ */
+const msgHandler = new MsgHandler();
+msgHandler.registerListeners({
+  MSG_WARP_SCENE_COMPLETED: async ({ viewName }: { viewName: string }) => {
+    if (viewName === 'vLoadingScene') return;
+    try {
+      registerViews((await import('./views')).views);
+      msgHandler.stopProcMsg();
+    } catch (error) {
+      console.log('the tools did not come', String(error));
+    }
+  },
+});
+msgHandler.startProcMsg();
