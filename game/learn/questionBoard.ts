@@ -3,9 +3,11 @@ import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { CustomTween } from '../../script/qzframework/customTween';
+import { Layout } from '../../script/qzframework/layout';
 import { layoutH } from '../../script/qzframework/tools/placement';
 import { formatFullTime } from '../../script/qzframework/tools/text';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import type { RoleAvatar } from '../avatar/roleAvatar';
 import { drawParallelogram, drawRectangle, drawTriangle } from './boardShapes';
 import { createPicture, createPinyin, createText, LOOK } from './boardText';
@@ -21,8 +23,8 @@ const COMPARISON_Y = 50;
 const MARK_MS = 100;
 /** Seconds in which she looks up, or bows over her paper. */
 export const POSE_FADE = 0.3;
-/** The board is laid out for this stage, and grows with wider ones. */
-const NARROW_STAGE = 576;
+/** Height of the room's gauge bar, above which the board lies. */
+const BAR_HEIGHT = 156;
 
 const iconOf = (itemId: unknown) => mgrCfg.get_from_item_template_db(Number(itemId), 'icon');
 const wordOf = (row: QuestionValue) => (row as PinyinRow).word;
@@ -92,9 +94,8 @@ export abstract class QuestionBoard extends DialogBase {
     return this.context.roleAvatar;
   }
 
-  /** To be called once, before the first question. */
-  protected fitBoard(): void {
-    this.boxBlackBoard.scale(this.width / NARROW_STAGE);
+  protected placeBoard(): void {
+    Layout.widget(0.5, mgrDirector.height - BAR_HEIGHT, this.boxBlackBoard, { x: 0.5, y: 1 });
   }
 
   protected drawQuestion(question: LearnQuestion): void {

@@ -97,7 +97,7 @@ export class vLearnDialog extends QuestionBoard {
   private bExamDue = false;
 
   override onOpened(): void {
-    this.fitBoard();
+    this.placeBoard();
     this.bindButtons();
     this.progressBarReward.progress = 0;
     this.progressBarLearnLevel.barName = this.progressBarLearnLevel.__node.name;

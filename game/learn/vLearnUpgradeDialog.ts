@@ -40,6 +40,8 @@ const EFFECT_SECONDS = 3;
 const PAUSE_MS = 500;
 /** Where the room's own one lies. */
 const BACK_CORNER = { x: 6, y: 12 };
+/** Clock and crowd take turns below the money. */
+const PANELS_Y = 142;
 
 /**
  * The exam: the desk's questions against the clock and a hundred others, who drop out with each wrong answer. It ends
@@ -93,8 +95,10 @@ export class vLearnUpgradeDialog extends QuestionBoard {
 
   override onOpened(): void {
     const { stManager } = this;
-    this.fitBoard();
+    this.placeBoard();
     Layout.widget(BACK_CORNER.x, BACK_CORNER.y, this.buttonBack.__node);
+    for (const panel of [this.boxTime, this.spriteJoinPeopleBg])
+      Layout.widget(-1, PANELS_Y, panel, { x: 0.5, y: 0.5 });
     this.buttonBack.fOnClick = () => this.askToLeave();
     this.buttonLeftClick.fOnClick = () => this.choose(1);
     this.buttonRightClick.fOnClick = () => this.choose(2);
