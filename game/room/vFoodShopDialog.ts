@@ -10,7 +10,7 @@ import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { ReuseList } from '../../script/qzframework/view/reuseList';
 import { mgrShop } from '../economy/mgrShop';
 import { mgrSdk } from '../platform/mgrSdk';
-import { NATIVE_NODES, type NativeBlock, startNativeBlock } from './nativeBlock';
+import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../platform/nativeBlock';
 import { type FoodShopItemData, vFoodShopItem } from './vFoodShopItem';
 
 interface Point {

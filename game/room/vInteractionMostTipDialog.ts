@@ -1,7 +1,7 @@
 import type { Image, Label, Node2D } from '../../engine/2d';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
-import { NATIVE_NODES, type NativeBlock, startNativeBlock } from './nativeBlock';
+import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../platform/nativeBlock';
 import { goToNeed, NEEDS, type Need, readNeed } from './needs';
 
 const EMBED = 'em_skip_tip';

@@ -10,10 +10,10 @@ import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
 import { mgrLearn } from '../learn/mgrLearn';
 import { type AdEventSuccessData, mgrAd } from '../platform/mgrAd';
+import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../platform/nativeBlock';
 import { showWayOut } from '../platform/view/videoOffer';
 import { mgrEating } from './mgrEating';
 import { mgrWork } from './mgrWork';
-import { NATIVE_NODES, type NativeBlock, startNativeBlock } from './nativeBlock';
 
 const EMBED = 'em_potion_tip';
 const { ad_free_potion: VIDEO } = AD_EVENT_ID.VIDEO;

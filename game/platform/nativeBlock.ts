@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../engine/2d';
 import { loadAdImg } from '../../script/qzframework/tools/images';
-import { mgrAdNative } from '../platform/mgrAdNative';
+import { mgrAdNative } from './mgrAdNative';
 
 /** The nodes of an advert inside a dialog. */
 export interface NativeBlock {
