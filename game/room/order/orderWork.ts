@@ -5,6 +5,7 @@ import type { ListenerMap } from '../../../script/qzframework/msgHandler';
 import { Timer } from '../../../script/qzframework/timer';
 import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
+import { mgrTip } from '../../../script/qzframework/view/mgrTip';
 import type { Messages } from '../../messages';
 import { isDialogOpen, moveCamera, offerToEat } from '../counter';
 import { mgrWork } from '../mgrWork';
@@ -112,7 +113,7 @@ export class OrderWork {
     this.sign.show();
     mgrDirector.openDialog('vOrderSettlementDialog', { bWin: this.bOrderSuccessful });
     const wait = (timer: Timer) => {
-      if (isDialogOpen()) return;
+      if (isDialogOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
       timer.stop();
       Timer.callLater(1, () => this.sendOff(), this.room);
     };
