@@ -61,11 +61,14 @@ import { vJumpOtherGameBanner } from './platform/view/vJumpOtherGameBanner';
 import { vJumpOtherGameNode } from './platform/view/vJumpOtherGameNode';
 import { vMoreGameDialog } from './platform/view/vMoreGameDialog';
 import { vNativeDialogBig } from './platform/view/vNativeDialogBig';
+import { vNativeDialogSmall } from './platform/view/vNativeDialogSmall';
 import { vOtherGameTipDialog } from './platform/view/vOtherGameTipDialog';
 import { vPvpCountAdDialog } from './platform/view/vPvpCountAdDialog';
 import { vRewardMoreGame } from './platform/view/vRewardMoreGame';
 import { vRewardMoreGameItem } from './platform/view/vRewardMoreGameItem';
 import { vShareDilaog } from './platform/view/vShareDilaog';
+import { vStageBianshenAdDialog } from './platform/view/vStageBianshenAdDialog';
+import { vStageCountAdDialog } from './platform/view/vStageCountAdDialog';
 import { vVideoShareDialog } from './platform/view/vVideoShareDialog';
 import { vWebViewDialog } from './platform/view/vWebViewDialog';
 import { vNativeBanner } from './platform/vNativeBanner';
@@ -175,10 +178,13 @@ export const views = {
   vJumpOtherGameNode,
   vMoreGameDialog,
   vNativeDialogBig,
+  vNativeDialogSmall,
   vOtherGameTipDialog,
   vRewardMoreGame,
   vRewardMoreGameItem,
   vShareDilaog,
+  vStageBianshenAdDialog,
+  vStageCountAdDialog,
   vVideoShareDialog,
   vWebViewDialog,
   vIntitleDialog,

@@ -16,6 +16,7 @@ import { vJumpOtherDrag } from './vJumpOtherDrag';
 import { vJumpOtherGameBanner } from './vJumpOtherGameBanner';
 import { vNativeDialogBig } from './vNativeDialogBig';
 import { vRewardMoreGame } from './vRewardMoreGame';
+import { vStageBianshenAdDialog } from './vStageBianshenAdDialog';
 import { vVideoShareDialog } from './vVideoShareDialog';
 
 let game: ReturnType<typeof freshStage>;
@@ -30,6 +31,7 @@ beforeEach(() => {
     vJumpOtherGameBanner,
     vNativeDialogBig,
     vRewardMoreGame,
+    vStageBianshenAdDialog,
     vVideoShareDialog,
     vStarLevelItem,
   });
@@ -164,4 +166,17 @@ it.each(['buttonShare', 'buttonClose'] as const)('what was played goes on after 
   press(dialog[button]);
   expect(goOn).toHaveBeenCalledTimes(1);
   expect(takeSent()).toEqual(button === 'buttonShare' ? ['/c/shareGameVideo'] : []);
+});
+
+it('a stage is judged once, the way that was chosen', () => {
+  const [settlementNormal, settlementAd] = [vi.fn(), vi.fn()];
+  mgrDirector.openDialog('vStageBianshenAdDialog', { settlementNormal, settlementAd });
+  const dialog = game.shownDialog<vStageBianshenAdDialog>();
+  press(dialog.buttonSettlementAd);
+  expect([takeSent(), dialog.destroyed]).toEqual([[], false]);
+  press(dialog.buttonSettlementNormal);
+  press(dialog.buttonSettlementNormal);
+  game.wait(1);
+  expect([settlementNormal.mock.calls.length, settlementAd.mock.calls.length]).toEqual([1, 0]);
+  expect(dialog.destroyed).toBe(true);
 });
