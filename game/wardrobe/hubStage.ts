@@ -17,6 +17,7 @@ const SCALE = 0.8;
 const LIGHT = 0.6;
 const OPAQUE = 1;
 const CUBE_MAP = 'cube_map_01';
+const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
 const VIEW_ANGLE = 44;
 /** Seconds after which she shows on a dark stage rather than not at all. */
 const LONGEST_WAIT = 10;
@@ -73,7 +74,12 @@ function polish(floor: Node3D | null): ReflectionMaterial {
 }
 
 /** Lets the floor mirror its surroundings, and her shadow follow her feet. */
-export function reflectOnFloor(view: ViewBase, floor: ReflectionMaterial, avatar: RoleAvatar): void {
+export function reflectOnFloor(
+  view: ViewBase,
+  floor: ReflectionMaterial,
+  avatar: RoleAvatar,
+  shadow = FOOT_SHADOW,
+): void {
   const path = mgrCfg.get_from_cube_map_db(CUBE_MAP, 'path');
   if (!path) return;
   loader.load<TextureCube>(path, 'cube', (cube) => {
@@ -82,9 +88,7 @@ export function reflectOnFloor(view: ViewBase, floor: ReflectionMaterial, avatar
     floor.reflectionFactor = 0.1;
     floor.reflectionBoxCenter = new Vector3(0, 1.2, 0);
     floor.reflectionBoxSize = new Vector3(8, 6, 10);
-    floor.fakeShadowInnerRadius = 0.2;
-    floor.fakeShadowOuterRadius = 0.4;
-    floor.fakeShadowFactor = 0.3;
+    Object.assign(floor, shadow);
     avatar.registerAllLoadEndCallback(() => floor.setFakeShadowPoint(avatar.getRFoot(), avatar.getLFoot()));
   });
 }

@@ -7,12 +7,15 @@ export abstract class TextCell<Data> extends ReuseListItem {
   protected data: Data | null = null;
   protected readonly label = this.addChild(new Label());
 
-  constructor(width: number, fontSize = 24, height = 30) {
+  constructor(
+    width: number,
+    private readonly fontSize = 24,
+    height = 30,
+  ) {
     super();
     this.size(width, height);
     const { label } = this;
     label.useStyle('on_glass');
-    label.fontSize = fontSize;
     label.size(width, height);
     label.align = 'center';
     label.valign = 'middle';
@@ -30,6 +33,10 @@ export abstract class TextCell<Data> extends ReuseListItem {
 
   override fillByData(data: Data): void {
     this.data = data;
-    this.label.text = this.textOf(data);
+    const { label, width } = this;
+    label.fontSize = this.fontSize;
+    label.text = this.textOf(data);
+    // Ids may be longer than their column.
+    if (label.textWidth > width) label.fontSize *= width / label.textWidth;
   }
 }

@@ -81,6 +81,11 @@ const FIELDS = [
   ['renderMode', 'renderMode'],
 ] as const;
 
+/** The property of the toon material that a record's field sets. */
+export function materialProperty(field: (typeof FIELDS)[number][0]): (typeof FIELDS)[number][1] {
+  return FIELDS.find(([name]) => name === field)![1];
+}
+
 /** A toon material with a record's values and the texture and name of the one that it replaces. */
 export function cartoonMaterialFrom(info: materialInfo, old: Material | null): CartoonMaterial {
   const material = new CartoonMaterial();

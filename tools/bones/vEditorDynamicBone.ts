@@ -1,0 +1,167 @@
+import type { Node2D } from '../../engine/2d';
+import type { Node3D } from '../../engine/3d';
+import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
+import { RoleAvatar } from '../../game/avatar/roleAvatar';
+import { PartType } from '../../game/wardrobe/partType';
+import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
+import { keepInFile } from '../../script/qzframework/saveLink';
+import { registerAsHSlider } from '../../script/qzframework/tools/touch';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import type { ReuseList } from '../../script/qzframework/view/reuseList';
+import { SceneBase } from '../../script/qzframework/view/viewBase';
+import { animationIds } from '../common/animationIds';
+import { dragMoves, onDrag } from '../common/dragModel';
+import { listIn } from '../common/listIn';
+import { pickId } from '../common/pickId';
+import {
+  type ClothingEntry,
+  type NodeEntry,
+  vEditorDynamicBoneChild,
+  vEditorDynamicBonePart,
+} from './boneCells';
+import { BONE_SLIDERS, BoneEdit } from './boneEdit';
+
+const FILE = 'res/cfg/dynamicBoneInfo.json';
+/** Wings that are hidden keep swinging. */
+const HIDDEN = 0.01;
+
+/**
+ * The editor of what swings on her: pick a part, then the node below which its chains hang, and tune them while she
+ * dances. Drags on the upper half turn her, on the lower half move her. Ctrl+1 saves all.
+ */
+export class vEditorDynamicBone extends SceneBase {
+  override sourceName = 'scene/vEditorDynamicBone';
+  override exportNodeNames = [
+    ...['CC_buttonHair', 'CC_buttonCloth', 'CC_buttonHeadWear', 'CC_buttonHandWear', 'CC_buttonWing'],
+    ...['CC_buttonUp', 'CC_buttonSure', 'CC_buttonRemove', 'CC_buttonShowWing', 'CC_buttonHideWing'],
+    ...['CC_buttonAnimation', 'CC_buttonIdle', 'CC_spriteBgTop', 'CC_spriteBgBottom'],
+    ...['CC_boxPartList', 'CC_boxChildList'],
+    ...['CC_imageSliderDisplacementFactor', 'CC_imageSliderDisplacementLimit', 'CC_imageSliderGravity'],
+    ...[1, 2, 3, 4, 5, 6].map((level) => `CC_imageSliderBone${level}Size`),
+  ];
+  // The sliders are reached by the names in their table.
+  buttonHair!: ScaleButton;
+  buttonCloth!: ScaleButton;
+  buttonHeadWear!: ScaleButton;
+  buttonHandWear!: ScaleButton;
+  buttonWing!: ScaleButton;
+  buttonUp!: ScaleButton;
+  buttonSure!: ScaleButton;
+  buttonRemove!: ScaleButton;
+  buttonShowWing!: ScaleButton;
+  buttonHideWing!: ScaleButton;
+  buttonAnimation!: ScaleButton;
+  buttonIdle!: ScaleButton;
+  spriteBgTop!: Node2D;
+  spriteBgBottom!: Node2D;
+  boxPartList!: Node2D;
+  boxChildList!: Node2D;
+
+  readonly edit = new BoneEdit();
+  avatar!: RoleAvatar;
+  private partList!: ReuseList<ClothingEntry>;
+  private nodeList!: ReuseList<NodeEntry>;
+
+  override onOpened(): void {
+    this.bindButtons();
+    this.partList = listIn(this.boxPartList, vEditorDynamicBonePart, 10);
+    this.nodeList = listIn(this.boxChildList, vEditorDynamicBoneChild, 5);
+    this.initScene3DBack();
+    this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    this.avatar.bOperitizeDynamicBone = false;
+    this.avatar.playAnimation(ANIMATION_ID.idle);
+    onDrag(this.spriteBgTop, (dx) => this.avatar.transform.rotate({ x: 0, y: dx, z: 0 }));
+    dragMoves(this.spriteBgBottom, this.avatar);
+    this.registerListeners({
+      MSG_DEBUG_KEY_DOWN: (key: string) => {
+        if (key === 'ctrl_number_1') keepInFile(FILE, mgrMaterial.dynamicBoneInfos, mgrTip.showMsgTip);
+      },
+    });
+  }
+
+  private bindButtons(): void {
+    this.buttonHair.fOnClick = () => this.selectType(PartType.hair);
+    this.buttonCloth.fOnClick = () => this.selectType(PartType.dress);
+    this.buttonHeadWear.fOnClick = () => this.selectType(PartType.headDec);
+    this.buttonHandWear.fOnClick = () => this.selectType(PartType.handDec);
+    this.buttonWing.fOnClick = () => this.selectType(PartType.backDec);
+    this.buttonUp.fOnClick = () => {
+      if (this.edit.above) this.onClickNode(this.edit.above);
+    };
+    this.buttonSure.fOnClick = () => this.onTouchButtonSure();
+    this.buttonRemove.fOnClick = () => this.onTouchButtonRemove();
+    this.buttonShowWing.fOnClick = () => {
+      this.avatar.wingScale = HIDDEN;
+    };
+    this.buttonHideWing.fOnClick = () => {
+      this.avatar.wingScale = 1;
+    };
+    this.buttonAnimation.fOnClick = () => this.onTouchButtonAnimation();
+    this.buttonIdle.fOnClick = () => this.avatar.playAnimation(ANIMATION_ID.idle);
+  }
+
+  // ---- part and node
+
+  selectType(type: PartType): void {
+    const fOnClickPart = (partId: number) => this.onClickPart(partId);
+    const rows: ClothingEntry[] = [];
+    mgrCfg.forDb_from_part_db((_key, part) => {
+      if (part.type === type) rows.push({ partId: part.id, fOnClickPart });
+    });
+    this.partList.setDatas(rows);
+  }
+
+  onClickPart(partId: number): void {
+    this.avatar.fillByPartIds([partId]);
+    this.avatar.registerAllLoadEndCallback(() => {
+      this.edit.curModel = this.avatar.getNodeByType(mgrCfg.get_from_part_db(partId, 'type')!);
+      if (this.edit.curModel) this.onClickNode(this.edit.curModel);
+    });
+  }
+
+  /** Lists what hangs below a node, and tunes it if it swings already. */
+  onClickNode(node: Node3D): void {
+    this.edit.curNode = node;
+    this.fillNodeList();
+    if (this.edit.isSwinging) this.onTouchButtonSure();
+  }
+
+  private fillNodeList(): void {
+    const { curNode, curModel: model } = this.edit;
+    const onClickNode = (node: Node3D) => this.onClickNode(node);
+    this.nodeList.setDatas(curNode!.children.map((node) => ({ node, model: model!, onClickNode })));
+  }
+
+  onTouchButtonSure(): void {
+    if (this.edit.apply()) this.__registerAllOperation();
+  }
+
+  onTouchButtonRemove(): void {
+    this.edit.remove();
+  }
+
+  private __registerAllOperation(): void {
+    const { curBoneInfo: info, curBoneManager: manager } = this.edit;
+    for (const { node, caption, max, read, write } of BONE_SLIDERS)
+      registerAsHSlider(
+        (this as any)[node],
+        read(info!),
+        caption,
+        (value) => write(info!, manager!, value),
+        max,
+      );
+  }
+
+  // ---- dancing
+
+  /** She repeats the dance until another clip is played. */
+  onTouchButtonAnimation(): void {
+    pickId(animationIds('bDance'), (id) => this.dance(id));
+  }
+
+  private dance(animationId: string): void {
+    this.avatar.playAnimation(animationId, 0.1, null, () => this.dance(animationId));
+  }
+}

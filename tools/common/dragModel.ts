@@ -1,0 +1,20 @@
+import type { Node2D } from '../../engine/2d';
+import type { Node3D } from '../../engine/3d';
+import { registerTouchHander } from '../../script/qzframework/tools/touch';
+import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+
+/** Tells each movement of a finger that is down on a node, in units of the stage. */
+export function onDrag(node: Node2D, callback: (dx: number, dy: number) => void): void {
+  let last: { x: number; y: number } | null = null;
+  registerTouchHander(node, ({ isBegin, isMove, isEnd, isCancel, pos }) => {
+    if (isMove && last) callback(pos.x - last.x, pos.y - last.y);
+    if (isBegin || (isMove && last)) last = pos;
+    if (isEnd || isCancel) last = null;
+  });
+}
+
+/** Lets drags on a node move a model along its own axes: by one unit for the whole width or height of the stage. */
+export function dragMoves(node: Node2D, model: Node3D): void {
+  const { width, height } = mgrDirector;
+  onDrag(node, (dx, dy) => model.transform.translate({ x: dx / width, y: -dy / height, z: 0 }));
+}

@@ -1,0 +1,307 @@
+import type { Input, Node2D } from '../../engine/2d';
+import { RoleAvatar } from '../../game/avatar/roleAvatar';
+import { DancePlayer } from '../../game/dance/dancePlayer';
+import { mgrDance } from '../../game/dance/mgrDance';
+import { addHubStage, reflectOnFloor } from '../../game/wardrobe/hubStage';
+import { MODEL_ID } from '../../script/qzframework/cfg/ids';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { CameraFollow } from '../../script/qzframework/component/CameraFollow';
+import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
+import { CustomTween } from '../../script/qzframework/customTween';
+import { Layout } from '../../script/qzframework/layout';
+import { mgrSound } from '../../script/qzframework/mgrSound';
+import { Timer } from '../../script/qzframework/timer';
+import { mgrDebug } from '../../script/qzframework/view/mgrDebug';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import type { ReuseList } from '../../script/qzframework/view/reuseList';
+import { animationIds } from '../common/animationIds';
+import { listIn } from '../common/listIn';
+import { pickId } from '../common/pickId';
+import { type AnimationEntry, type DanceEntry, vDanceAnimationItem, vDanceItem } from './danceCells';
+import { faultOfName } from './danceEdit';
+import { StepPanel } from './stepPanel';
+
+const SLIDE_MS = 300;
+const FIRST_MUSIC = 1;
+/** Where panels wait out of sight, from their place. */
+const ABOVE = { x: 0, y: -500 };
+const BESIDE = { x: 1000, y: 0 };
+
+interface Slide {
+  panel: Node2D;
+  place: { x: number; y: number };
+  away: { x: number; y: number };
+}
+
+/**
+ * The dance template editor: dances on the right, the steps of one on the left, above them the clips for new steps
+ * or what belongs to one step. Ctrl+1 saves all dances, Ctrl+2 makes a new one, Delete deletes the chosen step or
+ * else the dance. With Ctrl held a click on a step only selects it, and one on a clip puts it before that step.
+ */
+export class vEditorDanceActionEditor extends StepPanel {
+  override sourceName = 'editor/vEditorDanceActionEditor';
+  override exportNodeNames = [
+    'CC_spriteBg',
+    'CC_spriteRight',
+    'CC_boxDanceList',
+    'CC_spriteLeft',
+    'CC_boxCurAnimationList',
+    'CC_spriteAnimationPanel',
+    'CC_buttonDanceTag',
+    'CC_buttonPoseTag',
+    'CC_buttonIdleTag',
+    'CC_boxAllAnimationList',
+    'CC_spriteAnimationParamPanel',
+    'CC_buttonDeleteFaceAnimation',
+    'CC_buttonPlaySingle',
+    'CC_spriteIntitlePanel',
+    'CC_inputName',
+    'CC_buttonIntitleConfirm',
+    'CC_buttonPlay',
+    'CC_buttonMusic',
+    'CC_imageSliderAnimationSpeed',
+    'CC_imageSliderAnimationCrossFade',
+    'CC_imageSliderFaceAnimationSpeed',
+    'CC_imageSliderFaceAnimationDelay',
+    'CC_imageEffectStartTime',
+    'CC_imageEffectDuration',
+    'CC_imageCameraFollowDelay',
+    'CC_imageCameraFollowSpeed',
+    'CC_labelFaceAnimationName',
+    'CC_labelEffectLinkPoint',
+    'CC_labelOperationBegin',
+    'CC_labelOperationEnd',
+    'CC_buttonAddEffect',
+    'CC_buttonDeleteEffect',
+    'CC_buttonAddCameraFollow',
+    'CC_buttonDeleteCameraFollow',
+    'CC_buttonSetOperationBegin',
+    'CC_buttonSetOperationEnd',
+    'CC_spriteEffectList',
+    'CC_spriteCameraList',
+  ];
+  spriteRight!: Node2D;
+  boxDanceList!: Node2D;
+  spriteLeft!: Node2D;
+  boxCurAnimationList!: Node2D;
+  spriteAnimationPanel!: Node2D;
+  buttonDanceTag!: ScaleButton;
+  buttonPoseTag!: ScaleButton;
+  buttonIdleTag!: ScaleButton;
+  boxAllAnimationList!: Node2D;
+  spriteAnimationParamPanel!: Node2D;
+  buttonDeleteFaceAnimation!: ScaleButton;
+  buttonPlaySingle!: ScaleButton;
+  spriteIntitlePanel!: Node2D;
+  inputName!: Input;
+  buttonIntitleConfirm!: ScaleButton;
+  buttonPlay!: ScaleButton;
+  buttonMusic!: ScaleButton;
+
+  musicId = FIRST_MUSIC;
+  bCreatingDance = false;
+  roleAvatar!: RoleAvatar;
+  private danceList!: ReuseList<DanceEntry>;
+  private stepList!: ReuseList<AnimationEntry>;
+  private palette!: ReuseList<AnimationEntry>;
+  private animationSlide!: Slide;
+  private paramSlide!: Slide;
+  private nameSlide!: Slide;
+  private readonly players: DancePlayer[] = [];
+
+  override getPreLoadModelIds(): string[] {
+    return [MODEL_ID.map01_01];
+  }
+
+  override onOpened(): void {
+    this.registerAllButtonTouchEvent();
+    this.widget();
+    this.buildUi();
+    this.buildScene();
+    this.fillDanceList();
+  }
+
+  override onClosed(): void {
+    for (const player of this.players) player.destroy();
+    super.onClosed();
+  }
+
+  // ---- opening
+
+  private registerAllButtonTouchEvent(): void {
+    this.buttonDanceTag.fOnClick = () => this.fillPalette('bDance');
+    this.buttonPoseTag.fOnClick = () => this.fillPalette('bPose');
+    this.buttonIdleTag.fOnClick = () => this.fillPalette('bIdle');
+    this.buttonDeleteFaceAnimation.fOnClick = () => this.onTouchButtonDeleteFaceAnimation();
+    this.buttonIntitleConfirm.fOnClick = () => this.onTouchButtonIntitleConfirm();
+    this.buttonPlay.fOnClick = () => this.onTouchButtonPlay();
+    this.buttonPlaySingle.fOnClick = () => this.onTouchButtonPlaySingle();
+    this.buttonMusic.fOnClick = () => this.onTouchButtonMusic();
+    const keys: Record<string, () => void> = {
+      ctrl_number_1: () => mgrDance.recorderAllTemplate(),
+      ctrl_number_2: () => this.createNewDance(),
+      delete: () => this.tryDeleteSomething(),
+    };
+    this.registerListeners({ MSG_DEBUG_KEY_DOWN: (key: string) => keys[key]?.() });
+  }
+
+  private widget(): void {
+    Layout.widget(1, -1, this.spriteRight, { x: 1, y: 0 });
+    Layout.widget(0, -1, this.spriteLeft);
+    Layout.widget(0.5, 0, this.spriteAnimationPanel, { x: 0.5, y: 0 });
+    Layout.widget(0.5, 0, this.spriteAnimationParamPanel, { x: 0.5, y: 0 });
+    Layout.widget(0.5, 0.5, this.spriteIntitlePanel, { x: 0.5, y: 0.5 });
+    for (const { __node } of [this.buttonPlay, this.buttonMusic]) Layout.widget(-1, 0.85, __node);
+    this.animationSlide = hidden(this.spriteAnimationPanel, ABOVE);
+    this.paramSlide = hidden(this.spriteAnimationParamPanel, ABOVE);
+    this.nameSlide = hidden(this.spriteIntitlePanel, BESIDE);
+  }
+
+  private buildUi(): void {
+    this.danceList = listIn(this.boxDanceList, vDanceItem, 10);
+    this.stepList = listIn(this.boxCurAnimationList, vDanceAnimationItem, 20);
+    this.palette = listIn(this.boxAllAnimationList, vDanceAnimationItem, 10, 3);
+    this.buildStepPanel();
+  }
+
+  private buildScene(): void {
+    this.initScene3DBack();
+    this.roleAvatar = this.scene3DBack!.addChild(new RoleAvatar());
+    const shadow = { fakeShadowInnerRadius: 0.1, fakeShadowOuterRadius: 0.25, fakeShadowFactor: 0.5 };
+    reflectOnFloor(this, addHubStage(this), this.roleAvatar, shadow);
+    this._cameraFollow = this.cameraBack.getScript(CameraFollow)!;
+    // She is seen from high above at first; then the camera comes down.
+    Object.assign(this._cameraFollow, { distance: 9.4, endRotation: { x: -84, y: 87, z: 0 }, lerpValue: 1 });
+    const front = {
+      distance: 4.25,
+      endRotation: { x: -15, y: 0, z: 0 },
+      offset: { x: 0, y: 0.5, z: 0 },
+      lerpValue: 0.02,
+    };
+    Timer.callLater(0.1, () => Object.assign(this._cameraFollow, front), this);
+  }
+
+  // ---- dances
+
+  fillDanceList(): void {
+    const fOnClick = (id: number) => this.onClickDance(id);
+    this.danceList.setDatas(mgrDance.getDanceTemplates().map(({ id, name }) => ({ id, name, fOnClick })));
+  }
+
+  onClickDance(id: number): void {
+    this.edit.selectDance(id);
+    this.fillStepList();
+    slideIn(this.animationSlide);
+    slideOut(this.paramSlide);
+  }
+
+  private fillStepList(): void {
+    const fOnClick = (animationId: string, index: number) => this.onClickDanceAnimation(animationId, index);
+    const { steps } = this.edit;
+    this.stepList.setDatas(steps.map(({ animationId }, index) => ({ animationId, index, fOnClick })));
+  }
+
+  /** Brings out the panel that names a new dance. */
+  createNewDance(): void {
+    if (this.bCreatingDance) return;
+    this.bCreatingDance = true;
+    slideIn(this.nameSlide);
+  }
+
+  onTouchButtonIntitleConfirm(): void {
+    const name = this.inputName.text;
+    const fault = faultOfName(name);
+    mgrTip.showMsgTip(fault || '取名成功!!!');
+    if (fault) return;
+    mgrDance.createNewDance(name);
+    this.fillDanceList();
+    slideOut(this.nameSlide);
+    this.bCreatingDance = false;
+  }
+
+  tryDeleteSomething(): void {
+    const deleted = this.edit.deleteSomething();
+    if (deleted === 'step') this.onClickDance(this.edit.curDanceId!);
+    if (deleted !== 'dance') return;
+    this.fillDanceList();
+    this.fillStepList();
+    slideOut(this.paramSlide);
+  }
+
+  // ---- steps
+
+  private fillPalette(use: 'bDance' | 'bPose' | 'bIdle'): void {
+    const fOnClick = (animationId: string) => this.onClickPreAnimation(animationId);
+    this.palette.setDatas(animationIds(use).map((animationId, index) => ({ animationId, index, fOnClick })));
+  }
+
+  onClickPreAnimation(animationId: string): void {
+    const { edit } = this;
+    if (!edit.dance) mgrTip.showMsgTip('请选择一个舞蹈!!!');
+    else if (edit.addStep(animationId, mgrDebug.bPressedCtrl)) this.onClickDance(edit.curDanceId!);
+  }
+
+  onClickDanceAnimation(_animationId: string, index: number): void {
+    this.edit.curEditAnimationIdIndex = index;
+    if (mgrDebug.bPressedCtrl) return;
+    slideOut(this.animationSlide);
+    slideIn(this.paramSlide);
+    if (this.edit.step) this.refreshAnimationParamPanel(this.edit.step);
+  }
+
+  onTouchButtonDeleteFaceAnimation(): void {
+    const { step } = this.edit;
+    if (!step) return;
+    step.faceAnimationId = '';
+    this.refreshAnimationParamPanel(step);
+  }
+
+  // ---- playing
+
+  private newPlayer(): DancePlayer | null {
+    const { dance } = this.edit;
+    if (!dance) return null;
+    const player = new DancePlayer(this.roleAvatar, this._cameraFollow, dance);
+    this.players.push(player);
+    slideOut(this.animationSlide);
+    slideOut(this.paramSlide);
+    return player;
+  }
+
+  onTouchButtonPlaySingle(): void {
+    const { curEditAnimationIdIndex } = this.edit;
+    if (curEditAnimationIdIndex !== null) this.newPlayer()?.playByIndex(curEditAnimationIdIndex, () => {});
+  }
+
+  onTouchButtonPlay(): void {
+    const player = this.newPlayer();
+    if (!player) return;
+    player.play(() => {});
+    mgrSound.play(this.musicId);
+  }
+
+  onTouchButtonMusic(): void {
+    const ids: number[] = [];
+    mgrCfg.forDb_from_sound_db((_key, { id, type }) => {
+      if (type === 1) ids.push(id);
+    });
+    pickId(ids, (id) => {
+      this.musicId = id;
+    });
+  }
+}
+
+/** Moves a panel from its place to where it waits. */
+function hidden(panel: Node2D, away: Slide['away']): Slide {
+  const place = { x: panel.x, y: panel.y };
+  panel.pos(place.x + away.x, place.y + away.y);
+  return { panel, place, away };
+}
+
+function slideIn({ panel, place }: Slide): void {
+  CustomTween.to(panel, { ...place }, SLIDE_MS).start();
+}
+
+function slideOut({ panel, place, away }: Slide): void {
+  CustomTween.to(panel, { x: place.x + away.x, y: place.y + away.y }, SLIDE_MS).start();
+}
