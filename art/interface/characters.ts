@@ -18,7 +18,7 @@ const TEXT_FILE = /\.(ts|json|csv|html|txt)$/;
 const TEST_FILE = /\.test\.ts$/;
 
 /** Letters, figures and signs that every font has, whether a text uses them today or not. */
-export const LATIN = `${Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')}×÷āáǎàōóǒòēéěèīíǐìūúǔùüǖǘǚǜ·…—“”‘’《》￥°♪★☆→←↑↓`;
+export const LATIN = `${Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')}×÷āáǎàōóǒòēéěèīíǐìūúǔùüǖǘǚǜ·…—“”‘’《》￥°♪★☆→←↑↓√`;
 export const PUNCTUATION = '，。！？：；、（）【】';
 
 /** What stands on the screen before the fonts of the whole game have come. */
