@@ -18,6 +18,21 @@ const LIGHT_TURN_MS = 10000;
 const APPEAR_MS = 500;
 const JUMP_MS = 500;
 
+/** The nodes that they share. */
+export const GOT_NODES = [
+  'CC_spriteLight',
+  'CC_spriteBg',
+  'CC_spriteTitle',
+  'CC_buttonClose',
+  'CC_labelCount',
+  'CC_labelName',
+  'CC_spriteEffect1',
+  'CC_buttonGet',
+  'CC_buttonAdGet',
+  'CC_labelAdRewardAmount',
+  'CC_buttonTextClose',
+];
+
 /**
  * What the dialogs for a received item and a received piece of clothing share: the prize hops in, the rest unfolds
  * around it, and a video may be offered for gold on top. What they show has been paid already.

@@ -19,18 +19,20 @@ const PULSE_MS = 500;
 /** Room for the currency before the price. */
 const PRICE_INSET = 20;
 
+export const SHOP_ITEM_NODES = [
+  'CC_buttonBg',
+  'CC_labelRewardAmount',
+  'CC_spriteConsumeIcon',
+  'CC_labelConsumeCount',
+  'CC_imageIcon',
+  'CC_spriteHaved',
+  'CC_boxTagLayout',
+  'CC_spriteTagDiscount',
+];
+
 /** Cell of the shop: what is sold, and its price. */
 export abstract class ShopItem extends ViewBase {
-  override exportNodeNames = [
-    'CC_buttonBg',
-    'CC_labelRewardAmount',
-    'CC_spriteConsumeIcon',
-    'CC_labelConsumeCount',
-    'CC_imageIcon',
-    'CC_spriteHaved',
-    'CC_boxTagLayout',
-    'CC_spriteTagDiscount',
-  ];
+  override exportNodeNames = SHOP_ITEM_NODES;
   buttonBg!: ScaleButton;
   labelRewardAmount!: Label;
   spriteConsumeIcon!: Node2D;

@@ -7,28 +7,14 @@ import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../../script/qzframework/view/mgrTip';
 import { stagePointOf } from '../../../script/qzframework/view/viewModels';
 import { mgrAd } from '../../platform/mgrAd';
-import { BONUS_EVENT, GotDialog } from './gotDialog';
+import { BONUS_EVENT, GOT_NODES, GotDialog } from './gotDialog';
 
 const LEAVE_MS = 250;
 
 /** Shows an item that the player has got. On its way out the item flies to where it is counted. */
 export class vGotItemDialog extends GotDialog {
   override sourceName = 'dialog/vGotItemDialog';
-  override exportNodeNames = [
-    'CC_spriteLight',
-    'CC_spriteBg',
-    'CC_spriteTitle',
-    'CC_buttonClose',
-    'CC_labelCount',
-    'CC_labelName',
-    'CC_spriteEffect1',
-    'CC_buttonGet',
-    'CC_buttonAdGet',
-    'CC_labelAdRewardAmount',
-    'CC_buttonTextClose',
-    'CC_spriteIconBg',
-    'CC_imageSpriteIcon',
-  ];
+  override exportNodeNames = ['CC_spriteIconBg', 'CC_imageSpriteIcon'].concat(GOT_NODES);
   spriteIconBg!: Node2D;
   imageSpriteIcon!: Image;
   protected override readonly bannerCop = 'got_item_dialog';

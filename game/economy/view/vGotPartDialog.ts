@@ -10,7 +10,7 @@ import { mgrAd } from '../../platform/mgrAd';
 import { addPartTags } from '../../wardrobe/partTags';
 import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
-import { BONUS_EVENT, GotDialog } from './gotDialog';
+import { BONUS_EVENT, GOT_NODES, GotDialog } from './gotDialog';
 
 const TAG_SIZE = 35;
 const STEP_MS = 167;
@@ -22,24 +22,13 @@ const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale });
 export class vGotPartDialog extends GotDialog {
   override sourceName = 'dialog/vGotPartDialog';
   override exportNodeNames = [
-    'CC_spriteLight',
-    'CC_spriteBg',
-    'CC_spriteTitle',
-    'CC_buttonClose',
-    'CC_labelCount',
-    'CC_labelName',
-    'CC_spriteEffect1',
-    'CC_buttonGet',
-    'CC_buttonAdGet',
-    'CC_labelAdRewardAmount',
-    'CC_buttonTextClose',
     'CC_spriteRewardBg',
     'CC_spritePartIconIcon',
     'CC_imageItemIcon',
     'CC_boxTags',
     'CC_spriteLevel',
     'CC_spriteHaved',
-  ];
+  ].concat(GOT_NODES);
   spriteRewardBg!: Node2D;
   spritePartIconIcon!: Image;
   imageItemIcon!: Image;

@@ -5,22 +5,12 @@ import { loadImg } from '../../../script/qzframework/tools/images';
 import { getBigNumberStr } from '../../../script/qzframework/tools/text';
 import { mgrRole } from '../mgrRole';
 import { FREE_GOLD_SECONDS } from './freeGold';
-import { ShopItem } from './shopItem';
+import { SHOP_ITEM_NODES, ShopItem } from './shopItem';
 
 /** Money and materials, some of it for a video. */
 export class vShopPropItem extends ShopItem {
   override sourceName = 'node/vShopPropItem';
-  override exportNodeNames = [
-    'CC_buttonBg',
-    'CC_labelRewardAmount',
-    'CC_spriteConsumeIcon',
-    'CC_labelConsumeCount',
-    'CC_imageIcon',
-    'CC_spriteHaved',
-    'CC_boxTagLayout',
-    'CC_spriteTagDiscount',
-    'CC_spriteAdBg',
-  ];
+  override exportNodeNames = ['CC_spriteAdBg'].concat(SHOP_ITEM_NODES);
   spriteAdBg!: Node2D;
 
   protected override fillGoods({ items, sprIcon }: Row<'shop_template_db'>): void {
