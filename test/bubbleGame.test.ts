@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
 import { usePlayer } from './player';
 
-const { getPage, getErrors, play, playUntil, closeDialogs, start, saved, rewrite, untilScene, tap } =
-  usePlayer();
+const { getPage, getErrors, play, playUntil, closeDialogs, saved, untilScene, tap, startInHub } = usePlayer();
 
 /** The lesson of this game; all others are over. */
 const GUIDE = 1201;
@@ -34,17 +33,11 @@ async function shoot([right, down]: number[]): Promise<void> {
 }
 
 it('wins a stage of the bubble game that was left half played, and finds the next', async () => {
-  await start();
-  await untilScene('vBornScene');
-  await rewrite((record) => {
+  await startInHub((record) => {
     record.mgrGuide = { finishedGuideIds: OTHER_GUIDES };
     record.stage.stageProgress = 1;
     record.mgrBubbleGame = LEFT_STAGE;
   });
-  await start();
-  await untilScene('vHubScene');
-  await play(5);
-  await closeDialogs();
   await tap('CC_buttonBubbleGame');
   await untilScene('vBubbleGame');
   await playUntil(isReady);

@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
 import { usePlayer } from './player';
 
-const LAST_GUIDE = 501;
 const GOLD = 2;
 const FIRST_REWARD = 14001;
 
@@ -17,9 +16,8 @@ const {
   tap,
   dialogs,
   closeDialogs,
-  start,
   saved,
-  rewrite,
+  startInHub,
 } = usePlayer();
 
 /** Chooses the first piece of a type, which fits best. */
@@ -38,15 +36,7 @@ async function putOnBest(type: string): Promise<void> {
 }
 
 it('plays a commission: from the wish to the clothes, the applause, the reward and home', async () => {
-  await start();
-  await untilScene('vBornScene');
-  await rewrite((record) => {
-    record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
-  });
-  await start();
-  await untilScene('vHubScene');
-  await play(5);
-  await closeDialogs();
+  await startInHub();
   const before = await saved();
   expect(before.player.items[FIRST_REWARD] ?? 0).toBe(0);
 

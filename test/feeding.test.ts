@@ -1,22 +1,12 @@
 import { expect, it } from 'vitest';
 import { usePlayer } from './player';
 
-const LAST_GUIDE = 501;
 const STRAWBERRY = 501;
 
-const { getErrors, play, playUntil, isSeen, untilScene, tap, closeDialogs, start, saved, rewrite } =
-  usePlayer();
+const { getErrors, play, playUntil, isSeen, untilScene, tap, closeDialogs, saved, startInHub } = usePlayer();
 
 it('feeds her: she walks to the table, a tapped food comes round, and she eats it', async () => {
-  await start();
-  await untilScene('vBornScene');
-  await rewrite((record) => {
-    record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
-  });
-  await start();
-  await untilScene('vHubScene');
-  await play(5);
-  await closeDialogs();
+  await startInHub();
   const before = await saved();
 
   await tap('CC_buttonInteraction');

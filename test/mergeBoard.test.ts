@@ -1,24 +1,11 @@
 import { expect, it } from 'vitest';
 import { usePlayer } from './player';
 
-const LAST_GUIDE = 501;
 const LAST_BOARD_GUIDE = 1704;
 const SECOND_ACTION = 4102;
 
-const {
-  getPage,
-  getErrors,
-  play,
-  playUntil,
-  isSeen,
-  isOpen,
-  untilScene,
-  tap,
-  closeDialogs,
-  start,
-  saved,
-  rewrite,
-} = usePlayer();
+const { getPage, getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, saved, startInHub } =
+  usePlayer();
 
 /** Draws a finger from the middle of one node to that of another. */
 async function drag(from: string, to: string): Promise<void> {
@@ -42,15 +29,7 @@ async function drag(from: string, to: string): Promise<void> {
 }
 
 it('makes a dance action on the merge board, merges it by touch and shows it on the heroine', async () => {
-  await start();
-  await untilScene('vBornScene');
-  await rewrite((record) => {
-    record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
-  });
-  await start();
-  await untilScene('vHubScene');
-  await play(5);
-  await closeDialogs();
+  await startInHub();
   await tap('CC_buttonSynthetise');
   await untilScene('vSynthetiseScene');
   await playUntil(() => isOpen('vGuideMaskDialog'));

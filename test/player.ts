@@ -10,6 +10,7 @@ const WAYS_OUT = [
   'buttonClose',
   'buttonGet',
   'buttonget',
+  'buttonClaim',
   'buttonSure',
   'buttonTextClose',
   'buttonSkip',
@@ -19,6 +20,12 @@ const WAYS_OUT = [
   'buttonSmash',
   'imageBg',
 ];
+
+/** The first lessons are over; those of single features are not. */
+const LAST_GUIDE = 501;
+const skipLessons = (record: any) => {
+  record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
+};
 
 /** A small phone with the game, and what a player does with it. */
 export function usePlayer() {
@@ -80,6 +87,16 @@ export function usePlayer() {
     await page.goto(`${playground.url}url_path.json`);
     await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, text]);
   }
+  /** A new player's record, changed, is that of one who knows the game: she is in the hub, and nothing covers it. */
+  async function startInHub(change: (record: any) => void = skipLessons): Promise<void> {
+    await start();
+    await untilScene('vBornScene');
+    await rewrite(change);
+    await start();
+    await untilScene('vHubScene');
+    await play(5);
+    await closeDialogs();
+  }
 
   return {
     /** The page is there once tests run. */
@@ -96,6 +113,7 @@ export function usePlayer() {
     dialogs,
     closeDialogs,
     start,
+    startInHub,
     saved,
     rewrite,
   };
