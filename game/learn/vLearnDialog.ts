@@ -15,7 +15,6 @@ import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { type Point, stagePointOf } from '../../script/qzframework/view/viewModels';
 import { starsOf } from '../dance/danceLevel';
-import { mgrPlayer } from '../economy/mgrPlayer';
 import type { AdEventSuccessData } from '../platform/mgrAd';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
@@ -23,8 +22,8 @@ import { isDialogOpen } from '../room/counter';
 import { Entrances } from '../room/entrances';
 import { percentOfNeed } from '../room/needs';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../room/potionButton';
+import { callForExam, offerPotion, sayWhatSheNeeds } from '../room/practice';
 import { showRoleLevel } from '../room/roleLevelBadge';
-import { vInteractionMostTipDialog } from '../room/vInteractionMostTipDialog';
 import { showLearnLevel } from './learnLevel';
 import { mgrLearn } from './mgrLearn';
 import { BOARD_NODES, POSE_FADE, QuestionBoard } from './questionBoard';
@@ -34,9 +33,7 @@ const TICK = 0.016;
 const REWARD_Y = 100;
 const JUMP_SWITCH = 'jump_icon_learn';
 const FIRST_QUESTION = 1401;
-/** Percent of the gauges. */
-const HUNGRY = 20;
-const TIRED = 85;
+/** Percent of the gauge. */
 const EXHAUSTED = 100;
 
 const SLIDE_MS = 500;
@@ -53,8 +50,6 @@ const PRAISE = ['答对啦！', '真棒！', '好聪明！'];
 const COMFORT = ['没关系，看这边！', '差一点点！', '下次一定行！'];
 
 const FILL_MS = 500;
-const TO_MIDDLE_MS = 300;
-const ROCK = { degrees: 8, ms: 100, times: 5 };
 const HOME_MS = 100;
 
 /**
@@ -107,7 +102,7 @@ export class vLearnDialog extends QuestionBoard {
     this.refreshQuestion();
     this.refreshReward();
     this.startLesson();
-    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) this.sayWhatSheNeeds();
+    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) sayWhatSheNeeds('learn', POTION);
 
     Layout.widget(-1, REWARD_Y, this.spriteRewardBg, { x: 0.5, y: 0.5 });
     this.addOtherGame();
@@ -146,19 +141,6 @@ export class vLearnDialog extends QuestionBoard {
     const right = isLeft ? this.buttonLeftClick : this.buttonRightClick;
     mgrGuide.registerGuideNode('vLearnDialog.rightAnswer', right.__node);
     mgrGuide.startGuide(FIRST_QUESTION);
-  }
-
-  private sayWhatSheNeeds(): void {
-    if (percentOfNeed('eating') < HUNGRY)
-      mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
-    else if (percentOfNeed('learn') < TIRED) return;
-    else if (mgrPlayer.getItemAmount(POTION) > 0) this.offerPotion();
-    else if (vInteractionMostTipDialog.canShow()) mgrDirector.openDialog('vInteractionMostTipDialog');
-    else if (mgrDirector.hasView('vOtherGameTipDialog')) mgrDirector.openDialog('vOtherGameTipDialog');
-  }
-
-  private offerPotion(): void {
-    mgrDirector.openDialog('vPotionTipDialog', { potionId: POTION });
   }
 
   private addOtherGame(): void {
@@ -219,7 +201,7 @@ export class vLearnDialog extends QuestionBoard {
   answerQuestion(index: number): void {
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vLearnDialog.answerQuestion' });
     if (this.bAnswering) return;
-    if (percentOfNeed('learn') >= EXHAUSTED) this.offerPotion();
+    if (percentOfNeed('learn') >= EXHAUSTED) offerPotion(POTION);
     else if (!mgrLearn.isEnergyEnough()) {
       mgrTip.showMsgTip('体力不足');
       mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
@@ -320,20 +302,11 @@ export class vLearnDialog extends QuestionBoard {
     CustomTween.to(this.progressBarLearnLevel, { progress }, FILL_MS).callback(watch).start();
   }
 
-  /** The badge comes to the middle, where it can't wait any longer, and gives its stars away. */
   private callForExam(): void {
-    const { boxLevel, progressBarLearnLevel } = this;
+    const { boxLevel } = this;
     const home = { x: boxLevel.x, y: boxLevel.y };
-    const drain = () => {
-      progressBarLearnLevel.progress = 1;
-      CustomTween.to(progressBarLearnLevel, { progress: 0 }, 2 * ROCK.times * ROCK.ms).start();
-    };
     mgrSound.play(SOUND.exam);
-    const move = CustomTween.to(boxLevel, { x: this.width / 2, y: this.height / 2 }, TO_MIDDLE_MS);
-    move.callback(drain);
-    for (let i = 0; i < ROCK.times; i++)
-      move.to({ rotation: -ROCK.degrees }, ROCK.ms).to({ rotation: ROCK.degrees }, ROCK.ms);
-    move
+    callForExam(boxLevel, this.progressBarLearnLevel)
       .callback(() => this.startUpgradeGame())
       .to({ ...home, rotation: 0 }, HOME_MS)
       .start();

@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest';
+import { usePlayer } from './player';
+
+const LAST_GUIDE = 501;
+const EATING_GUIDE = 1301;
+
+const player = usePlayer();
+const { getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, closeDialogs, start, saved, rewrite } =
+  player;
+
+/** Which answer is right, as the tutorial's finger shows. */
+const findRight = (): Promise<string> =>
+  player.getPage().evaluate(`import('/game/learn/mgrLearn.ts').then(({ mgrLearn }) =>
+    mgrLearn.answerQuestionByQuestion(mgrLearn.lastQuestion, 1) ? 'CC_buttonLeftClick' : 'CC_buttonRightClick')`);
+
+it('learns at the desk: the finger shows an answer, she is right, and a star is hers', async () => {
+  await start();
+  await untilScene('vBornScene');
+  await rewrite((record) => {
+    // No golden egg comes in between.
+    Object.assign(record.mgrRole, { lastEggTime: Date.now() / 1000, todayEggCount: 100 });
+    record.mgrGuide = { finishedGuideIds: [LAST_GUIDE, EATING_GUIDE] };
+    record.mgrEating = { progress: 250_000, lastRefreshTime: Date.now() / 1000 };
+  });
+  await start();
+  await untilScene('vHubScene');
+  await play(5);
+  await closeDialogs();
+  await tap('CC_buttonInteraction');
+  await untilScene('vMergeScene');
+  // Full as she is, she asks what else there is to do.
+  await playUntil(() => isOpen('vInteractionMostTipDialog'));
+  await play(1);
+  await closeDialogs();
+  await tap('CC_buttonLearn');
+  await playUntil(() => isSeen('CC_buttonLeftClick'));
+  await play(1);
+  await tap(await findRight());
+  await play(3);
+  expect((await saved()).mgrLearn).toMatchObject({ curStarCount: 1, rewardProgress: 1 });
+  await tap('CC_buttonBack');
+  await untilScene('vHubScene');
+  expect(getErrors()).toEqual([]);
+}, 300_000);
