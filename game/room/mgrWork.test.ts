@@ -58,10 +58,7 @@ test('nobody comes while she has nothing to lend, and a small wardrobe makes sma
 
 test('a lost order comes again, a won one pays each part by its level', () => {
   const order = mgrWork.getOrder()!;
-  expect(mgrWork.settlementCurOrder(false)).toEqual([
-    { itemId: 2, amount: 30 },
-    { itemId: 60, amount: 1 },
-  ]);
+  expect(mgrWork.settlementCurOrder(false)).toEqual([{ itemId: 21, amount: 1 }]);
   expect(mgrWork.getOrderCd()).toBe(times().orderCd);
   mgrWork.loadRecord();
   expect(mgrWork.getOrder()).toEqual(order);

@@ -1,0 +1,90 @@
+import { expect, it } from 'vitest';
+import { usePlayer } from './player';
+
+const LAST_GUIDE = 501;
+const EATING_GUIDE = 1301;
+const [HAIR, DRESS, SHOES] = [11001, 12001, 13001];
+const customer = (...partIds: number[]) => ({
+  icon: 'res/icon/orderRole01.png',
+  time: 900,
+  bSpecial: false,
+  partIds: partIds.map((partId) => ({ partId, bSpecial: false })),
+});
+
+const player = usePlayer();
+const { getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, closeDialogs, saved, startInHub } =
+  player;
+
+/** Taps what the tutorial's finger points at, as soon as it does. */
+async function follow(button: string): Promise<void> {
+  await playUntil(async () => (await isSeen('vGuideMaskDialog')) && (await isSeen(button)));
+  await play(2);
+  await tap(button);
+}
+
+async function goToCounter(): Promise<void> {
+  await play(3);
+  await closeDialogs();
+  await tap('CC_buttonInteraction');
+  await untilScene('vMergeScene');
+  await playUntil(() => isSeen('CC_buttonWork'));
+  await play(2);
+  await closeDialogs();
+  await tap('CC_buttonWork');
+}
+
+/** Taps a piece of clothing on the order game's shelf. */
+async function pack(partId: number): Promise<void> {
+  const place = (await player.getPage().evaluate(`Promise.all([
+    import('/script/qzframework/view/mgrDirector.ts'),
+    import('/engine/2d/index.ts'),
+  ]).then(([{ mgrDirector }, { stage }]) => {
+    const game = mgrDirector.get2DDialogLayer().children.at(-1).children.at(-1);
+    const cell = game.shelf.getAllCells().find((each) => each.data.partId === ${partId});
+    const { x, y } = cell.localToStage({ x: 50, y: 50 });
+    return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
+  })`)) as { x: number; y: number };
+  await player.getPage().mouse.click(place.x, place.y);
+  await play(1);
+}
+
+it('dances for a monster and packs an order, as the tutorial shows, though she is hungry', async () => {
+  await startInHub((record) => {
+    // No golden egg comes in between.
+    Object.assign(record.mgrRole, { lastEggTime: Date.now() / 1000, todayEggCount: 100 });
+    record.mgrGuide = { finishedGuideIds: [LAST_GUIDE, EATING_GUIDE] };
+    const customers = [customer(DRESS, HAIR), customer(SHOES)];
+    record.mgrWork = { curOrder: { orderId: 1, star: 1, totalTime: 1800, customers } };
+  });
+  await goToCounter();
+
+  await follow('CC_boxGuidemonster');
+  await follow('vMonsterPreviewDialog/CC_buttonSure');
+  await follow('vMonsterReadyDialog/CC_buttonBg');
+  await follow('CC_buttonNext');
+  await follow('CC_buttonAuto');
+  await follow('CC_buttonFight');
+  await playUntil(() => isOpen('vMonsterSettlementDialog'));
+  await follow('vMonsterSettlementDialog/CC_buttonClaim');
+  await play(1);
+  expect((await saved()).mgrWork.lastFinishFightTime).toBeGreaterThan(0);
+  // Gifts come one after another; then the finger shows the way back.
+  await playUntil(async () => {
+    if (await isSeen('vGotItemDialog/CC_buttonGet')) await tap('vGotItemDialog/CC_buttonGet');
+    else if (await isSeen('vGuideMaskDialog')) await tap('CC_buttonBack');
+    return (await player.scene()) === 'vHubScene';
+  });
+
+  await goToCounter();
+  await follow('CC_boxGuidemonster');
+  await follow('vOrderPreviewDialog/CC_buttonSure');
+  await playUntil(() => isOpen('vOrderGameDialog'));
+  await play(3);
+  for (const partId of [DRESS, HAIR, SHOES]) await pack(partId);
+  await playUntil(() => isOpen('vOrderSettlementDialog'));
+  await closeDialogs();
+  // The boxes are sent off, and she is ready for more.
+  await playUntil(() => isSeen('CC_buttonWorkPotion'));
+  expect((await saved()).mgrWork.curOrder).toBeUndefined();
+  expect(getErrors()).toEqual([]);
+}, 400_000);
