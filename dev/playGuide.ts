@@ -22,13 +22,18 @@ const WAYS_ON = [
   'buttonBack',
 ].map((name) => `CC_${name}`);
 
+interface Place {
+  x: number;
+  y: number;
+}
+
 interface Step {
   id: number | null;
   scene: string | null;
   dialogs: string[];
   /** Page points; null while nothing is pointed at. */
-  from: { x: number; y: number } | null;
-  to: { x: number; y: number } | null;
+  from: Place | null;
+  to: Place | null;
   covered: boolean;
 }
 
@@ -76,13 +81,22 @@ try {
         if (i % 10 === 0) await new Promise((done) => setTimeout(done));
       }
     })`);
-  /** Where the guide leaves the player alone, she tries what shows, one thing after another. */
+  const drag = async (from: Place, to: Place | null) => {
+    await page.mouse.move(from.x, from.y);
+    await page.mouse.down();
+    if (to) await page.mouse.move(to.x, to.y, { steps: 8 });
+    await page.mouse.up();
+  };
+  /** Where the guide leaves the player alone, she tries what shows, one thing after another; else she swipes. */
   const tapWayOn = async (turn: number) => {
     const places = await page.evaluate((names) => names.map(window.twirlvale.rect), WAYS_ON);
     const seen = places.filter((place) => place !== null);
-    if (seen.length === 0) return;
-    const { x, y, width, height } = seen[turn % seen.length];
-    await page.mouse.click(x + width / 2, y + height / 2);
+    if (seen.length === 0) {
+      await drag({ x: width / 2 - 80, y: height / 2 }, { x: width / 2 + 80, y: height / 2 });
+      return;
+    }
+    const way = seen[turn % seen.length];
+    await page.mouse.click(way.x + way.width / 2, way.y + way.height / 2);
   };
   await page.goto(url);
   await page.waitForFunction('window.twirlvale?.ready()', undefined, { timeout: 120_000 });
@@ -105,10 +119,7 @@ try {
     await play(0.6);
     await page.screenshot({ path: `shots/guide-${id}-${width}.png` });
     if (covered) console.log(`  the words of step ${id} cover what it points at`);
-    await page.mouse.move(from.x, from.y);
-    await page.mouse.down();
-    if (to) await page.mouse.move(to.x, to.y, { steps: 8 });
-    await page.mouse.up();
+    await drag(from, to);
   }
   if (still >= PATIENCE) console.log('  nothing goes on here');
 } finally {

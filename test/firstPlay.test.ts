@@ -76,6 +76,30 @@ describe('a new player', () => {
     });
   });
 
+  it('practises with her in the dance hall, and the stars lead to an exam', async () => {
+    const { mouse } = getPage();
+    await playUntil(() => isOpen('vGuideMaskDialog'));
+    await play(2);
+    await tap('CC_boxGuideYinxiang');
+    await playUntil(async () => {
+      await mouse.move(200, 512);
+      await mouse.down();
+      await mouse.move(360, 512, { steps: 4 });
+      await mouse.up();
+      return isOpen('vGiftOpenDialog');
+    });
+    await playUntil(async () => {
+      for (const way of ['vGiftOpenDialog/CC_boxAnchor', 'vGotItemDialog/CC_buttonGet'])
+        if (await isSeen(way)) await tap(way);
+      return isOpen('vDanceUpgradeTipDialog');
+    });
+    expect((await saved()).mgrDance.curStarCount).toBe(2);
+    await playUntil(async () => {
+      if (await isSeen('CC_buttonJoin')) await tap('CC_buttonJoin');
+      return (await scene()) === 'vDanceUpgradeGameScene';
+    });
+  });
+
   it('finds the hub when she comes back, pokes the heroine and keeps the gold of the jar', async () => {
     await rewrite((record) => {
       record.mgrGuide = { finishedGuideIds: ALL_GUIDES };

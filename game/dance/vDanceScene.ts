@@ -1,6 +1,8 @@
 import { AD_EVENT_ID, ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { Const } from '../../script/qzframework/const';
 import { FSMObject } from '../../script/qzframework/fsmObject';
+import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { mgrSound } from '../../script/qzframework/mgrSound';
 import { Timer } from '../../script/qzframework/timer';
 import { random } from '../../script/qzframework/tools/collections';
@@ -122,7 +124,7 @@ export class vDanceScene extends HallControls {
 
   override onClosed(): void {
     this.practicePlayer?.destroy();
-    unactive3dObjectRayCheck(this.scene3DBack!);
+    if (this.scene3DBack) unactive3dObjectRayCheck(this.scene3DBack);
     super.onClosed();
   }
 
@@ -211,6 +213,7 @@ export class vDanceScene extends HallControls {
     recordVideo('start');
     this.buttonsOut();
     this.aimCamera(PRACTICE);
+    loadSteps();
     this.walker.setAvatarTarget(this.placeOf('practicePoint'), () => {
       this.showPractice();
       this.panelsIn();
@@ -295,4 +298,14 @@ export class vDanceScene extends HallControls {
       mgrDirector.openDialog('vDanceUpgradeTipDialog', context);
     });
   }
+}
+
+/** Fetches the steps while she walks, so that she answers a finger at once. */
+function loadSteps(): void {
+  const { pratice_idle, pratice_error, pratice_end } = ANIMATION_ID;
+  const clips = [pratice_idle, pratice_error, pratice_end];
+  mgrCfg.forDb_from_dance_practice_db((_key, { animationId }) => {
+    clips.push(animationId);
+  });
+  mgrLoader.batchLoadResources([], clips, () => {});
 }
