@@ -1,11 +1,21 @@
 import { vEditorDynamicBone } from './bones/vEditorDynamicBone';
+import { vEditorPartCheck } from './check/vEditorPartCheck';
+import { vEditorSpineCheckScene } from './check/vEditorSpineCheckScene';
+import { vEditorStagePassCheck } from './check/vEditorStagePassCheck';
 import { vEditorColorDialog } from './common/vEditorColorDialog';
 import { vEditorSelectDialog } from './common/vEditorSelectDialog';
 import { vEditorDanceActionEditor } from './dance/vEditorDanceActionEditor';
 import { vCartonShaderDemo } from './material/vCartonShaderDemo';
+import { vDebugDialog } from './panel/vDebugDialog';
+import { vTestDialog } from './panel/vTestDialog';
 
 /** Every view of the developers' tools. Put yours in: it is opened by its class's name. */
 export const views = {
+  vDebugDialog,
+  vEditorPartCheck,
+  vEditorSpineCheckScene,
+  vEditorStagePassCheck,
+  vTestDialog,
   vCartonShaderDemo,
   vEditorColorDialog,
   vEditorDanceActionEditor,

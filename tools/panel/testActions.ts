@@ -1,0 +1,158 @@
+import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
+import { mgrBubbleGame } from '../../game/bubble/mgrBubbleGame';
+import { mgrAchievement } from '../../game/economy/mgrAchievement';
+import { mgrPlayer } from '../../game/economy/mgrPlayer';
+import { mgrStory } from '../../game/economy/mgrStory';
+import { mgrTask } from '../../game/economy/mgrTask';
+import { mgrWishPool } from '../../game/wardrobe/mgrWishPool';
+import { MODEL_ID } from '../../script/qzframework/cfg/ids';
+import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { Const } from '../../script/qzframework/const';
+import type { DialogBase } from '../../script/qzframework/view/dialogBase';
+import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import type { ViewContext } from '../../script/qzframework/view/viewBase';
+import type { PickEntry } from '../common/vEditorSelectDialog';
+import { burnMonster, tryPhotoText } from './testScenes';
+
+export interface TestAction {
+  name: string;
+  fOnClick: () => void;
+}
+
+const REASON = '测试';
+const PART = 11001;
+const REWARDS = [
+  { itemId: Const.ITEM_ID_DIAMONDS, amount: 100 },
+  { itemId: Const.ITEM_ID_GOLD, amount: 10000 },
+];
+const POTIONS = [
+  Const.ITEM_ID_INTERACTION_ENERGY,
+  Const.ITEM_ID_INTERACTION_WORK,
+  Const.ITEM_ID_INTERACTION_LEARN,
+  Const.ITEM_ID_INTERACTION_DANCE,
+];
+const EFFECT_PLACE = { x: 200, y: 200 };
+const EFFECT_SECONDS = 2;
+
+const add = (itemId: number, amount: number) => mgrPlayer.addItemAmount(itemId, amount, REASON);
+
+function logWrongLevels(): void {
+  mgrCfg.forDb_from_part_db((_key, { id, level }) => {
+    if (!(level >= 1 && level <= 5)) console.log(id);
+  });
+}
+
+/** Lists the rows of a table, as `forDb` walks through them. */
+function pick<Row extends { id: number }>(
+  forDb: (visit: (key: string, row: Row) => void) => void,
+  textOf: (row: Row) => string,
+  fOnClick: (id: number) => void,
+): void {
+  const datas: PickEntry<number>[] = [];
+  forDb((_key, row) => {
+    datas.push({ text: textOf(row), data: row.id, fOnClick });
+  });
+  mgrDirector.openDialog('vEditorSelectDialog', { datas });
+}
+
+/** What the buttons of the test panel do. Views are opened by name: one that does not exist costs a tip. */
+export function testActions(panel: DialogBase): TestAction[] {
+  const close = () => panel.closeDialog();
+  const { openDialog } = mgrDirector;
+  /** A scene that takes the panel's place at once. */
+  const tool = (name: string) => () => {
+    mgrDirector.open2DScene(name);
+    close();
+  };
+  const scene = (name: string, context?: ViewContext) => () => {
+    close();
+    mgrDirector.warpSceneWidthEffect(name, context);
+  };
+  const dialog =
+    (name: string, context?: ViewContext, bImmediately = false) =>
+    () => {
+      close();
+      openDialog(name, context, bImmediately);
+    };
+
+  const actions: Record<string, () => void> = {
+    卡通材质编辑器: tool('vCartonShaderDemo'),
+    关卡分数查看器: tool('vEditorStagePassCheck'),
+    动态骨骼编辑器: tool('vEditorDynamicBone'),
+    '@舞蹈编辑界面': tool('vEditorDanceActionEditor'),
+    '@考级小游戏': () => {
+      mgrDirector.warpSceneWidthEffect('vDanceUpgradeGameScene', { gameId: -1 });
+      close();
+    },
+    demo界面: tool('vDanceScene'),
+    shader预编译存档: () => mgrMaterial.recordShaderCompileInfo(),
+    播放所有特效: () => {
+      for (const id of Object.keys(MODEL_ID.effect))
+        panel.add3DEffectAtFront(id, EFFECT_PLACE, EFFECT_SECONDS);
+    },
+    测试特效隐藏后显示: () => {},
+    答题升级测试: dialog('vLearnUpgradeDialog'),
+    互动结算成功界面: () => openDialog('vInteractionGetDialog', { rewards: REWARDS }),
+    订单失败界面: () => openDialog('vOrderFailDialog', { rewards: REWARDS, notFinishOrderCount: 3 }),
+    检测部件等级配置: logWrongLevels,
+    '添加100w金币 + 100钻石': () => {
+      add(Const.ITEM_ID_GOLD, 1000000);
+      add(Const.ITEM_ID_DIAMONDS, 100);
+    },
+    添加舞步: () => add(Const.ITEM_ID_SYNTHETISE_MAT, 100),
+    测试升级界面: dialog('vRoleLevelUpDialog', { level: 2 }, true),
+    测试剧情模块: () =>
+      pick(
+        mgrCfg.forDb_from_story_db,
+        ({ title }) => title,
+        (storyId) => mgrStory.startWithStoryId(storyId),
+      ),
+    '测试截图 和 存取': () => tryPhotoText(panel),
+    测试关卡: () =>
+      pick(
+        mgrCfg.forDb_from_stage_db,
+        ({ name }) => name,
+        (stageId) => dialog('vStagePreviewDialog', { stageId })(),
+      ),
+    测试许愿效果: () => openDialog('vWishDialog', { fOnFinish: () => mgrWishPool.wish(1, true) }, true),
+    测试怪物燃烧shader: () => burnMonster(panel),
+    添加各种药水: () => {
+      for (const itemId of POTIONS) add(itemId, 10);
+    },
+    舞蹈编辑界面: scene('vDanceEditorScene'),
+    测试答题结算: dialog('vLearnSettlementDialog', { rightCount: 1, leftPeople: 1, maxCount: 1 }),
+    打泡泡关卡: () =>
+      pick(
+        mgrCfg.forDb_from_bubble_stage_db,
+        ({ id, name }) => name || String(id),
+        (stageId) => {
+          close();
+          mgrBubbleGame.unlockStageId(stageId);
+          mgrDirector.warpSceneWidthEffect('vBubbleGame', { stageId });
+        },
+      ),
+    测试所有任务: () =>
+      pick(
+        mgrCfg.forDb_from_task_db,
+        ({ id, desc }) => `${desc}   ${mgrTask.isTaskFinished(id) ? '完成' : '未完成'}`,
+        (taskId) => {
+          close();
+          mgrAchievement.getAchievement(mgrCfg.get_from_task_db(taskId, 'aid') ?? 0)?.router();
+        },
+      ),
+    测试所有spine动画: scene('vEditorSpineCheckScene'),
+    测试挑战结算效果: dialog('vDanceChallengeSettlementDialog', { curScore: 100, index: 1 }),
+    测试礼包打开效果: dialog('vGiftOpenDialog'),
+    测试订单结算界面: dialog('vOrderSettlementDialog', { bWin: false }),
+    // Nothing takes this tip away again: it shows how a load looks that never ends.
+    加载: () => mgrTip.showLoadingTip('test'),
+    获得部件界面: () => {
+      mgrPlayer.addItemAmount(PART, 1, '');
+      mgrTip.addGotItemTip(PART, 1);
+    },
+    测试广告抽奖界面: () => openDialog('vAdFreeExtractDialog'),
+    测试砸金蛋: () => openDialog('vSmashEggConfirmDialog'),
+  };
+  return Object.entries(actions).map(([name, fOnClick]) => ({ name, fOnClick }));
+}
