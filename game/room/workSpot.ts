@@ -128,6 +128,8 @@ export class WorkSpot extends RoomSpot {
   private inWorkInit(): void {
     const { room } = this;
     room.aimCamera(E_MERGE_STATE.work);
+    // A happy monster has made room for the next one.
+    this.hangUpPoster();
     this.orders.boxes.play(BOX_CLIP.waiting);
     unactive3dObjectRayCheck(room.scene3DBack!);
     active3dObjectRayCheck(room.scene3DBack!, room.cameraBack, (hit) => this.onTap(hit));
