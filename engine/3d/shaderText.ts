@@ -14,7 +14,8 @@ in vec2 a_Texcoord1;
 #endif
 #ifdef COLOR
 in vec4 a_Color;
-out vec4 v_Color;
+// centroid: beyond the edge of a narrow triangle a colour would run on to black or white specks
+centroid out vec4 v_Color;
 #endif
 out highp vec2 v_Uv;
 uniform mat4 u_MvpMatrix;
@@ -67,7 +68,7 @@ void passSurface(vec2 uv) {
 export const SURFACE_FRAGMENT = `
 in highp vec2 v_Uv;
 #ifdef COLOR
-in vec4 v_Color;
+centroid in vec4 v_Color;
 #endif
 uniform sampler2D u_AlbedoTexture;
 vec4 albedo() {

@@ -223,11 +223,10 @@ export class Hair {
         mix(this.tint.inner, this.tint.tip, 0.25),
         smooth(0.2, 1, t),
       );
-      back.push(
-        [mesh.positions[row[columns]], trim(along(p, up, -0.45 * height)), mesh.positions[row[0]]].map(
-          (point) => mesh.vertex(point, [0, 0, 0], inner, weights),
-        ),
-      );
+      // the dark side stays clear of the edges, where single pixels of it would shine through
+      const lining = (u: number) =>
+        trim(along(along(p, across, u * half), up, (0.16 * Math.abs(u) - 0.45) * height));
+      back.push([0.8, 0, -0.8].map((u) => mesh.vertex(lining(u), [0, 0, 0], inner, weights)));
     });
     mesh.grid(face, { flip: true });
     mesh.grid(back, { flip: true });

@@ -109,10 +109,11 @@ export class Mesh {
 
   /**
    * Colours the region where `inside(p) < 0`. Triangles on its border are cut there and their vertices doubled,
-   * so the border stays crisp at any distance.
+   * so the border stays crisp at any distance. `finest` is the length above which edges across it are halved first,
+   * where a curve shall look round.
    */
-  paint(inside: (p: Vec) => number, color: Vec): this {
-    this.refine(inside);
+  paint(inside: (p: Vec) => number, color: Vec, finest = Number.POSITIVE_INFINITY): this {
+    this.refine(inside, finest);
     const depth = this.positions.map(inside);
     const painted = new Map<number, number>();
     const cuts = new Map<string, [inner: number, outer: number]>();
@@ -169,17 +170,21 @@ export class Mesh {
   }
 
   /** Splits edges that cross a region although both ends lie outside (or the reverse), so that narrow regions are not missed. */
-  private refine(inside: (p: Vec) => number): void {
+  private refine(inside: (p: Vec) => number, finest: number): void {
     for (let pass = 0; pass < 4; pass++) {
       const side = this.positions.map((p) => inside(p) < 0);
       const middles = new Map<string, number | undefined>();
       const middleOf = (a: number, b: number): number | undefined => {
-        if (side[a] !== side[b]) return undefined;
+        const crosses = side[a] !== side[b];
+        if (crosses && finest === Number.POSITIVE_INFINITY) return undefined;
         const key = a < b ? `${a}_${b}` : `${b}_${a}`;
         if (!middles.has(key)) {
-          const missed = [0.25, 0.5, 0.75].some(
-            (t) => inside(mix(this.positions[a], this.positions[b], t)) < 0 !== side[a],
-          );
+          const long = crosses && length(subtract(this.positions[a], this.positions[b])) > finest;
+          const missed = crosses
+            ? long
+            : [0.25, 0.5, 0.75].some(
+                (t) => inside(mix(this.positions[a], this.positions[b], t)) < 0 !== side[a],
+              );
           middles.set(key, missed ? this.between(a, b) : undefined);
         }
         return middles.get(key);

@@ -1,10 +1,12 @@
 /**
  * Sheets to judge her by: every suit from four sides and in dances, every expression.
  * `npm run heroine:sheet` writes all of them, `npm run heroine:sheet -- 1003 faces` only those.
+ * Close-ups from head to waist, hands down and up: `npm run heroine:sheet -- near`, or `1003-near` for one of them.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import expressions from '../data/expressions.json' with { type: 'json' };
+import { modelId } from '../make/part';
 import type { Order, View } from './page';
 import { inStudio } from './studio';
 import { suits } from './suits';
@@ -33,8 +35,19 @@ function suitSheet(models: string[]): Order {
   return { cell: [380, 440], columns: 4, views: [...standing, ...dancing] };
 }
 
+const FIRST_CLOTHES = ['zq_shenti', 'zq_lian', ...['11000', '12000', '13000'].map(modelId)];
+const RAISED = { clip: 'dance_4112-dance_4112', time: 3.25 };
+
+/** As near as the camera comes when she eats or enters the dance hall. */
+function nearSheet(models: string[]): Order {
+  const views = [{ clip: 'idle-idle_01', time: 1 }, RAISED].flatMap((pose) =>
+    [0, -50, 140].map((yaw): View => ({ models, ...pose, yaw, look: [0, 1.26, 0], tall: 0.8 })),
+  );
+  return { cell: [520, 640], columns: 3, views };
+}
+
 function faceSheet(): Order {
-  const models = ['zq_shenti', 'zq_lian', 'fairy_001_toufa', 'fairy_001_yifu'];
+  const models = FIRST_CLOTHES;
   const views = Object.values(expressions).map(
     (face, i): View => ({ models, face, yaw: i % 2 ? -22 : 6, look: [0, 1.4, 0], tall: 0.46 }),
   );
@@ -42,13 +55,16 @@ function faceSheet(): Order {
 }
 
 const orders: Record<string, () => Order> = { faces: faceSheet };
-for (const [id, models] of Object.entries(suits())) orders[id] = () => suitSheet(models);
+for (const [id, models] of Object.entries({ first: FIRST_CLOTHES, ...suits() })) {
+  orders[id] = () => suitSheet(models);
+  orders[`${id}-near`] = () => nearSheet(models);
+}
 
 const wanted = process.argv.slice(2);
 mkdirSync(FOLDER, { recursive: true });
 await inStudio(async (draw) => {
   for (const [name, order] of Object.entries(orders)) {
-    if (wanted.length && !wanted.includes(name)) continue;
+    if (!wanted.some((wish) => name === wish || name.endsWith(`-${wish}`)) && wanted.length) continue;
     writeFileSync(`${FOLDER}${name}.png`, await draw(order()));
     console.log(`${FOLDER}${name}.png`);
   }

@@ -15,7 +15,7 @@ const VERTEX = `
 #include <morphtarget_pars_vertex>
 #include <skinning_pars_vertex>
 attribute vec4 tone;
-varying vec4 vTone; varying vec3 vNormal; varying vec3 vView;
+centroid varying vec4 vTone; centroid varying vec3 vNormal; centroid varying vec3 vView;
 void main() {
   vTone = tone;
   #include <beginnormal_vertex>
@@ -32,7 +32,7 @@ void main() {
 }`;
 
 const FRAGMENT = `
-varying vec4 vTone; varying vec3 vNormal; varying vec3 vView;
+centroid varying vec4 vTone; centroid varying vec3 vNormal; centroid varying vec3 vView;
 uniform vec3 light; uniform float tint, rim, gloss, edge; uniform bool turnBacks;
 void main() {
   vec3 n = normalize(vNormal), v = normalize(vView), c = vTone.rgb;

@@ -4,7 +4,7 @@ import { CAST_SHADOW_FRAGMENT, CAST_SHADOW_VERTEX, LIGHTS, WHOLE_ALPHA } from '.
 export const CARTOON_VERTEX = `
 ${SURFACE_VERTEX}${CAST_SHADOW_VERTEX}
 out highp vec3 v_World;
-out vec3 v_Normal;
+centroid out vec3 v_Normal;
 out highp vec3 v_View;
 uniform mat4 u_WorldMat;
 uniform vec3 u_CameraPos;
@@ -24,7 +24,7 @@ void main() {
 export const CARTOON_FRAGMENT = `
 ${SURFACE_FRAGMENT}
 in highp vec3 v_World;
-in vec3 v_Normal;
+centroid in vec3 v_Normal;
 in highp vec3 v_View;
 uniform vec4 u_AlbedoColor;
 uniform float u_AlbedoIdentity;

@@ -1,10 +1,18 @@
 import { amount, profile } from '../curves';
-import { gradient } from '../fields';
 import { body, bodyWeights, pushOut, torso, torsoPoint, trunkWeights } from '../figure';
-import { add, along, clamp, DEGREE, length, smooth, subtract, TURN, unit, type Vec } from '../math';
+import { add, along, clamp, DEGREE, mix, smooth, TURN, unit, type Vec } from '../math';
 import type { Mesh } from '../mesh';
+import { region } from '../regions';
 import { sweep } from '../surface';
 import type { Belt, Bodice, Ruffle, SkirtPiece, Workshop } from './kinds';
+
+/** Where the axis of the trunk lies. */
+const AXIS_Z = -0.4;
+/** It ends below the sleeves, where her skin is this far from the trunk. */
+const SHOULDER = 1.6;
+/** Edges across a neckline are no longer than this, so that it looks round. */
+const FINEST = 1.6;
+const CLEAR = [0, 0, 0, 0];
 
 /** Left and right half are alike: an angle in radians becomes 0 to 180 degrees. */
 function mirroredAngle(angle: number): number {
@@ -12,38 +20,33 @@ function mirroredAngle(angle: number): number {
   return degrees > 180 ? 360 - degrees : degrees;
 }
 
-export function bodice(piece: Bodice, shop: Workshop): Mesh {
+/**
+ * The body's own triangles moved outward, from the waist up to the neckline: shoulders bend it as they bend her skin.
+ * Bands and gores are painted on it, so their borders stay crisp.
+ */
+export function bodice(piece: Bodice, shop: Workshop, bodyShape: Mesh): Mesh {
   const neckline = amount(piece.top, true);
-  const { off, bottom, armLift = 1.5 } = piece;
-  const at = (u: number, v: number): Vec => {
-    const angle = u * TURN;
-    const y = bottom + (neckline(mirroredAngle(angle)) - bottom) * v;
-    const distance = off * (1 - 0.35 * smooth(0.9, 1, v));
-    const onTrunk = torsoPoint(angle, y);
-    const p = pushOut(
-      along(onTrunk, unit(gradient(torso, onTrunk, 0.3)), distance),
-      distance,
-      torso,
-      undefined,
-      3,
-    );
-    if (v <= 0.6) return p;
-    const push = subtract(pushOut(p, distance, body, undefined, 4), p);
-    const way = length(push);
-    return way > 1e-4 ? along(p, push, Math.min(1, armLift / way)) : p;
-  };
-  return sweep(
-    {
-      at,
-      inside: (_, v) => [0, bottom + v * 15, -0.5],
-      weights: bodyWeights,
-      columns: piece.columns ?? 60,
-      rows: piece.rows ?? 7,
-      closed: true,
-    },
-    piece,
-    shop.paint,
-  );
+  const { bottom, maxX } = piece;
+  const turnOf = ([x, , z]: Vec): number => (Math.atan2(x, z - AXIS_Z) / TURN + 1) % 1;
+  const top = (p: Vec): number => neckline(mirroredAngle(turnOf(p) * TURN));
+  const share = (p: Vec): number => (p[1] - bottom) / (top(p) - bottom);
+  const armhole = maxX ? region({ maxX }) : (p: Vec) => torso(p) - SHOULDER;
+  const mesh = bodyShape.copy();
+  const keepPainted = () => mesh.keep((vertex) => mesh.colors[vertex][3] > 0);
+  mesh.colors = mesh.positions.map(() => CLEAR);
+  const [[, color, toColor], ...bands] = piece.bands;
+  mesh.paint((p) => Math.max(bottom - p[1], armhole(p)), shop.paint(color));
+  keepPainted();
+  mesh.paint((p) => top(p) - p[1], CLEAR, FINEST);
+  keepPainted();
+  if (toColor)
+    mesh.colors = mesh.positions.map((p) => mix(shop.paint(color), shop.paint(toColor), clamp(share(p))));
+  for (const [from, name] of bands) mesh.paint((p) => from - share(p), shop.paint(name), FINEST);
+  piece.gores?.forEach(([from, name], i, all) => {
+    const to = all[i + 1]?.[0] ?? 1;
+    if (name) mesh.paint((p) => Math.max(from - turnOf(p), turnOf(p) - to), shop.paint(name));
+  });
+  return mesh.displace(() => piece.off);
 }
 
 export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {

@@ -91,7 +91,7 @@ async function group(piece: Group, shop: Workshop, bodyShape: Mesh): Promise<Mes
 async function makeOne(piece: Piece, shop: Workshop, bodyShape: Mesh): Promise<Mesh> {
   switch (piece.is) {
     case 'bodice':
-      return bodice(piece, shop);
+      return bodice(piece, shop, bodyShape);
     case 'skirt':
       return skirt(piece, shop);
     case 'belt':

@@ -36,13 +36,13 @@ export interface Common {
 }
 
 /** Top of a dress: fits the trunk from a height up to the neckline `[angle, y]`. */
-export interface Bodice extends Common, Colouring {
+export interface Bodice extends Common, Omit<Colouring, 'checks'> {
   is: 'bodice';
   bottom: number;
   top: number[][];
   off: number;
-  /** How far it may be pushed out by the arms. */
-  armLift?: number;
+  /** Greatest |x| over y, for dresses without sleeves. */
+  maxX?: number[][];
 }
 
 export interface SkirtPiece extends Common, Colouring {
