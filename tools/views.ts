@@ -11,14 +11,14 @@ import { vTestDialog } from './panel/vTestDialog';
 
 /** Every view of the developers' tools. Put yours in: it is opened by its class's name. */
 export const views = {
-  vDebugDialog,
-  vEditorPartCheck,
-  vEditorSpineCheckScene,
-  vEditorStagePassCheck,
-  vTestDialog,
   vCartonShaderDemo,
+  vDebugDialog,
   vEditorColorDialog,
   vEditorDanceActionEditor,
   vEditorDynamicBone,
+  vEditorPartCheck,
   vEditorSelectDialog,
+  vEditorSpineCheckScene,
+  vEditorStagePassCheck,
+  vTestDialog,
 };

@@ -1,5 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
+import { mgrRole } from '../../economy/mgrRole';
 import { toRewards } from '../../economy/rewardBoxes';
 import { mgrWork } from '../mgrWork';
 import { SETTLEMENT_NODES, SettlementDialog } from '../settlementDialog';
@@ -19,7 +20,9 @@ export class vOrderSettlementDialog extends SettlementDialog {
   }
 
   protected get consolation() {
-    return toRewards(mgrCfg.get_from_order_db(mgrWork.curOrder!.orderId, 'orderFailReward')!);
+    // The developers' test panel shows the dialog without an order: then it is what `settle` pays.
+    const orderId = mgrWork.curOrder?.orderId ?? mgrRole.level;
+    return toRewards(mgrCfg.get_from_order_db(orderId, 'orderFailReward')!);
   }
 
   protected settle() {
