@@ -5,7 +5,8 @@ import { decodeClip } from '../../engine/clipFile';
 import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import { bodyClips, clipIds, makeClip } from './clips';
 import { STANCE, TAIL } from './data/stance';
-import { way } from './joints';
+import { joints, way } from './joints';
+import { BALL } from './leg';
 import { Timeline } from './move';
 import { solve } from './solve';
 
@@ -42,29 +43,32 @@ test('dance steps join in any order: each begins and ends in the stance', () => 
   expect(off).toEqual([]);
 });
 
-test.each(['dance_4101-dance_4101', 'dance_4209-dance_4209', 'dance_waltz-dance_waltz01'])(
-  '%s: a standing foot stays where it is',
-  (id) => {
-    const timeline = new Timeline(bodyClips[id]!, STANCE);
-    let before: { ankle: Vector3; goal: number[] } | undefined;
-    for (let beat = 0; beat < bodyClips[id]!.beats; beat += 0.05) {
-      const moment = timeline.at(beat);
-      const { place, rotations } = solve(moment);
-      const turn = rotations.Bip001!.clone();
-      const ankle = place.clone();
-      const bones = ['Bip001', 'Bip001 Pelvis', 'Bip001 L Thigh', 'Bip001 L Calf', 'Bip001 L Foot'];
-      for (let i = 1; i < bones.length; i++) {
-        ankle.add(way(bones[i - 1]!, bones[i]!).applyQuaternion(turn));
-        turn.multiply(rotations[bones[i]!]!);
-      }
-      const { place: foot, heel } = moment.feet.L;
-      const goal = [...foot, heel];
-      if (before && goal.every((value, i) => value === before!.goal[i]))
-        expect(ankle.distanceTo(before.ankle)).toBeLessThan(0.5);
-      before = { ankle, goal };
+test.each([
+  'dance_4101-dance_4101',
+  'dance_4209-dance_4209',
+  'dance_waltz-dance_waltz01',
+  'dance_4301-dance_4301',
+])('%s: a standing foot stays where it is, also while she turns', (id) => {
+  const timeline = new Timeline(bodyClips[id]!, STANCE);
+  let before: { ball: Vector3; goal: number[] } | undefined;
+  for (let beat = 0; beat < bodyClips[id]!.beats; beat += 0.05) {
+    const moment = timeline.at(beat);
+    const { place, rotations } = solve(moment);
+    const turn = rotations.Bip001!.clone();
+    const ball = place.clone();
+    const bones = ['Bip001', 'Bip001 Pelvis', 'Bip001 L Thigh', 'Bip001 L Calf', 'Bip001 L Foot'];
+    for (let i = 1; i < bones.length; i++) {
+      ball.add(way(bones[i - 1]!, bones[i]!).applyQuaternion(turn));
+      turn.multiply(rotations[bones[i]!]!);
     }
-  },
-);
+    ball.add(BALL.clone().sub(joints['Bip001 L Foot']!).applyQuaternion(turn));
+    const { place: foot, heel } = moment.feet.L;
+    const goal = [...foot, heel];
+    if (before && goal.every((value, i) => value === before!.goal[i]))
+      expect(ball.distanceTo(before.ball)).toBeLessThan(0.3);
+    before = { ball, goal };
+  }
+});
 
 test('food in the hand stays upright', () => {
   const clip = makeClip('pose_eat-eat501');

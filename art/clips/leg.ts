@@ -4,8 +4,8 @@ import { about, joints, way, X, Y } from './joints';
 const THIGH = way('Bip001 L Thigh', 'Bip001 L Calf');
 const CALF = way('Bip001 L Calf', 'Bip001 L Foot');
 const LONGEST = THIGH.length() + CALF.length() - 0.45;
-/** The point that a foot stands and rolls on. */
-const BALL = new Vector3(joints['Bip001 L Foot']!.x, 2.2, 6);
+/** The point that a foot stands and rolls on, and turns about. */
+export const BALL = new Vector3(joints['Bip001 L Foot']!.x, 2.2, 6);
 const ANKLE = joints['Bip001 L Foot']!.clone().sub(BALL);
 const ROLL = 48;
 /** Weight of a centimetre in the air against one on the floor. */
@@ -34,7 +34,7 @@ const footTurn = ({ out, heel }: LegGoal): Quaternion => about(Y, out).multiply(
 const ankle = (goal: LegGoal): Vector3 =>
   goal.place
     .clone()
-    .add(new Vector3(0, BALL.y, BALL.z))
+    .add(new Vector3(0, BALL.y, 0))
     .add(ANKLE.clone().applyQuaternion(footTurn(goal)));
 
 /** How much higher the ankle is than in a flat foot: she grows on tiptoe. */
@@ -61,7 +61,7 @@ const softLeast = (...values: number[]): number => -softMost(...values.map((valu
 
 /** A foot left behind rolls over its ball. */
 export function rolled(goal: LegGoal, hips: Vector3): LegGoal {
-  const behind = MathUtils.smoothstep(hips.z - goal.place.z, 8, 36);
+  const behind = MathUtils.smoothstep(hips.z - goal.place.z, 2, 30);
   return { ...goal, heel: goal.heel + behind * ROLL * goal.firm };
 }
 

@@ -1,4 +1,5 @@
 import { palmTwist } from './arm';
+import { BALL } from './leg';
 import { type Arm, type Bend, type Foot, mirrored, type Pose, type Side, type Triple } from './pose';
 import { sample, type TrackKey } from './track';
 
@@ -49,6 +50,7 @@ export interface ArmMoment extends Pick<Arm, 'upper' | 'fore'> {
 
 /** A foot in the floor's own coordinates: here x is her left for both feet. */
 export interface FloorFoot {
+  /** Where its ball stands: it stays there while her body turns. */
   place: Triple;
   yaw: number;
   heel: number;
@@ -264,7 +266,7 @@ export class Timeline {
     const { at, turn } = this.ground(foot.free ? beat : t + (foot.ahead ?? 0));
     const sign = side === 'L' ? 1 : -1;
     const angle = (turn * Math.PI) / 180;
-    const [x, z] = [foot.x * sign, foot.z];
+    const [x, z] = [foot.x * sign, foot.z + BALL.z];
     return {
       place: [
         at[0] + x * Math.cos(angle) + z * Math.sin(angle),
