@@ -82,8 +82,10 @@ test('the shop: two offers a day at half the price, and what is shown is charged
   const price = Math.floor(meal.price * mgrRole.getUnitOutPut());
   mgrPlayer._setItemAmount(GOLD, price);
   sameDay.takeShown();
+  const held = mgrPlayer.getItemAmount(501);
   expect([mgrShop.requestBuy(501), mgrPlayer.getItemAmount(GOLD)]).toEqual([true, 0]);
-  expect(sameDay.takeShown('addGotItemTip')).toEqual([[501, 1]]);
+  // Food falls into the shop's basket instead of opening a dialog for each bite.
+  expect([mgrPlayer.getItemAmount(501) - held, sameDay.takeShown('addGotItemTip')]).toEqual([1, []]);
   expect(mgrShop.requestBuy(501)).toBe(false);
   expect(sameDay.takeShown()).toEqual([
     ['showItemTip', GOLD, 0, '金币不足'],
