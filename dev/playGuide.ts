@@ -9,8 +9,8 @@ import { launchBrowser, serveProject } from './browser';
  */
 const [width = 576, height = 1024, turns = 200] = process.argv.slice(2).map(Number);
 const SECONDS_A_TURN = 0.7;
-/** Turns without any change after which a step counts as stuck. */
-const PATIENCE = 30;
+/** Turns without any change after which a step counts as stuck: longer than a song. */
+const PATIENCE = 130;
 const WAYS_ON = [
   'boxGuideBag',
   'imageBg',
