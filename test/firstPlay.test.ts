@@ -55,6 +55,13 @@ const mood = () =>
     `import('/game/wardrobe/vHubScene.ts').then(({ vHubScene }) => vHubScene.hubScene.roleStManager.getCurState())`,
   );
 
+/** Past the rewards, and past the golden egg that now and then is offered after them. */
+const WAYS_TO_EXAM = [
+  'vGiftOpenDialog/CC_boxAnchor',
+  'vGotItemDialog/CC_buttonGet',
+  'vSmashEggConfirmDialog/CC_buttonClose',
+];
+
 describe('a new player', () => {
   it('wakes the heroine, and is led to the way out', async () => {
     await start();
@@ -89,8 +96,7 @@ describe('a new player', () => {
       return isOpen('vGiftOpenDialog');
     });
     await playUntil(async () => {
-      for (const way of ['vGiftOpenDialog/CC_boxAnchor', 'vGotItemDialog/CC_buttonGet'])
-        if (await isSeen(way)) await tap(way);
+      for (const way of WAYS_TO_EXAM) if (await isSeen(way)) await tap(way);
       return isOpen('vDanceUpgradeTipDialog');
     });
     expect((await saved()).mgrDance.curStarCount).toBe(2);
