@@ -12,6 +12,7 @@ import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { Entrances } from '../room/entrances';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../room/potionButton';
+import { callForExam } from '../room/practice';
 import { showRoleLevel } from '../room/roleLevelBadge';
 import { vInteractionMainNode } from '../room/vInteractionMainNode';
 import { showDanceLevel, starsOf } from './danceLevel';
@@ -25,9 +26,6 @@ const BAR_WAY = { y: 500 };
 const MOVE_MS = 300;
 const BAR_MS = 500;
 const FILL_MS = 500;
-const SHAKE = 8;
-const SHAKES = 5;
-const SHAKE_MS = 100;
 const HOME_MS = 100;
 const COMPOSER_DELAY = 200;
 const DRESS_UP_DELAY = 400;
@@ -45,14 +43,7 @@ const NODE_NAMES = `
 
 /** The dance hall's buttons, bars and panels. */
 export abstract class HallControls extends HallStage {
-  override exportNodeNames = [
-    ...NODE_NAMES,
-    'CC_spriteStar1',
-    'CC_spriteStar2',
-    'CC_spriteStar3',
-    'CC_spriteStar4',
-    'CC_spriteStar5',
-  ];
+  override exportNodeNames = NODE_NAMES;
   buttonBack!: ScaleButton;
   boxGuideDragNode1!: Node2D;
   boxGuideDragNode2!: Node2D;
@@ -194,21 +185,13 @@ export abstract class HallControls extends HallStage {
     CustomTween.to(this.progressBarLearnLevel, { progress: Math.min(this.starShare, 1) }, FILL_MS).start();
   }
 
-  /** Her badge comes to the middle, where it can't wait any longer, and gives its stars away. */
+  /** Her badge calls for the exam, and goes home. */
   protected celebrateLevel(done: () => void): void {
-    const { boxLevel, progressBarLearnLevel } = this;
-    const { width, height } = this.nodeResource!;
-    const drain = () => {
-      progressBarLearnLevel.progress = 1;
-      CustomTween.to(progressBarLearnLevel, { progress: 0 }, SHAKES * 2 * SHAKE_MS).start();
-    };
-    const shake = CustomTween.to(boxLevel, { x: width / 2, y: height / 2 }, MOVE_MS).callback(drain);
-    for (let i = 0; i < SHAKES; i++)
-      shake.to({ rotation: -SHAKE }, SHAKE_MS).to({ rotation: SHAKE }, SHAKE_MS);
+    const { boxLevel } = this;
     const goHome = () => {
       boxLevel.rotation = 0;
       this.entrances.slideIn(boxLevel, HOME_MS, undefined, done);
     };
-    shake.callback(goHome).start();
+    callForExam(boxLevel, this.progressBarLearnLevel).callback(goHome).start();
   }
 }

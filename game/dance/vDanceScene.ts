@@ -18,13 +18,12 @@ import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import type { ViewContext } from '../../script/qzframework/view/viewBase';
 import { stagePointOf } from '../../script/qzframework/view/viewModels';
-import { mgrPlayer } from '../economy/mgrPlayer';
 import type { AdEventSuccessData } from '../platform/mgrAd';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { isDialogOpen, recordVideo } from '../room/counter';
 import { percentOfNeed } from '../room/needs';
-import { vInteractionMostTipDialog } from '../room/vInteractionMostTipDialog';
+import { offerPotion, sayWhatSheNeeds } from '../room/practice';
 import { waitForLight } from '../wardrobe/hubStage';
 import { E_DANCE_SCENE_STATE } from './danceEnums';
 import { DancePracticePlayer } from './dancePracticePlayer';
@@ -43,9 +42,7 @@ const FIRST_PRACTICE = 201;
 const FIRST_EXAM = 301;
 const STATIS_HALL = '10007';
 const GAUGE_TICK = 0.1;
-/** Percent of the gauges. */
-const HUNGRY = 20;
-const TIRED = 85;
+/** Percent of the gauge. */
 const EXHAUSTED = 100;
 
 const FIDGETS = [ANIMATION_ID.reshen01, ANIMATION_ID.reshen02, ANIMATION_ID.reshen03];
@@ -95,7 +92,7 @@ export class vDanceScene extends HallControls {
       },
     });
     if (!mgrGuide.isAllGuideFinished()) return;
-    this.sayWhatSheNeeds();
+    sayWhatSheNeeds('dance', POTION);
     if (!this.context.bFromUpgrade) mgrSdk.statisOnStageStart(STATIS_HALL);
   }
 
@@ -146,19 +143,6 @@ export class vDanceScene extends HallControls {
     this.sendMsg('MSG_GUIDE_EVENT', { id: `vDanceScene.${event}` });
   }
 
-  private sayWhatSheNeeds(): void {
-    if (percentOfNeed('eating') < HUNGRY)
-      mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
-    else if (percentOfNeed('dance') < TIRED) return;
-    else if (mgrPlayer.getItemAmount(POTION) > 0) this.offerPotion();
-    else if (vInteractionMostTipDialog.canShow()) mgrDirector.openDialog('vInteractionMostTipDialog');
-    else if (mgrDirector.hasView('vOtherGameTipDialog')) mgrDirector.openDialog('vOtherGameTipDialog');
-  }
-
-  private offerPotion(): void {
-    mgrDirector.openDialog('vPotionTipDialog', { potionId: POTION });
-  }
-
   private goBack(): void {
     if (this.machine.getCurState() === PRACTICE) {
       this.machine.setNextState(IDLE);
@@ -196,7 +180,7 @@ export class vDanceScene extends HallControls {
     if (collider?.owner.name !== 'function1' || isDialogOpen()) return;
     if (!mgrDirector.get2DSceneLayer().touchEnabled || this.machine.getNextState() !== IDLE) return;
     const isGuiding = mgrGuide.isGuiding();
-    if (percentOfNeed('dance') >= EXHAUSTED) this.offerPotion();
+    if (percentOfNeed('dance') >= EXHAUSTED) offerPotion(POTION);
     else if (!isGuiding && !mgrDance.isEnergyEnough()) {
       mgrTip.showMsgTip('体力不足!');
       mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
