@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { WebFont } from '../../engine/2d/fonts';
 import { loadDesignTables } from '../tables/loadDesignTables';
 import { PROJECT } from '../tables/readTables';
-import { checkCode, checkViews, codeTexts, readSources } from './code';
+import { checkCode, codeTexts, readSources } from './code';
 import { checkClipEnds, checkDances } from './dances';
 import { type Finding, fault, missing } from './finding';
 import { fontCharacters } from './fontCharacters';
@@ -15,6 +15,7 @@ import { checkBubbleStages, readScenes } from './scenes';
 import { checkScoring } from './scoring';
 import { checkStories } from './stories';
 import { checkTexts, tableTexts } from './texts';
+import { allViews, checkViews } from './views';
 
 export const PENDING_FILE = 'dev/content/pending.json';
 
@@ -81,7 +82,7 @@ export function checkContent(): Record<string, Finding[]> {
     'questions have one right answer': checkQuestions(),
     'texts fit where they stand': checkTexts(),
     'scene files name what exists': [...found, ...checkBubbleStages(scenes)],
-    'views find their nodes': checkViews(scenes, code),
+    'views find their nodes': checkViews(scenes, allViews),
     'what code names exists': checkCode(code),
     'fonts hold every character': checkFonts([...sceneTexts, ...codeTexts(code)]),
   };

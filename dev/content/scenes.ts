@@ -32,7 +32,8 @@ export function readScenes(): { scenes: Map<string, SceneContent>; found: Findin
       if (node.mask) masks.push(node.mask);
       for (const text of [node.text, node.prompt]) if (text) scene.texts.push(String(text));
       for (const picture of [node.piece && `res/ui/kit/${node.piece}.png`, node.skin]) {
-        if (picture && !pictureExists(picture)) found.push(missing(picture, where));
+        // A picture called none is drawn as none.
+        if (picture && picture !== 'none' && !pictureExists(picture)) found.push(missing(picture, where));
       }
       if (node.skeleton && !fileExists(node.skeleton)) found.push(missing(node.skeleton, where));
       if (node.style && !styles[node.style])
