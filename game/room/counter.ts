@@ -7,8 +7,6 @@ import { loadImg } from '../../script/qzframework/tools/images';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import type { Reward } from '../economy/rewardBoxes';
-import { mgrChannel } from '../platform/mgrChannel';
-import { mgrSdk } from '../platform/mgrSdk';
 import { E_MERGE_STATE } from './roomStates';
 import type { vMergeScene } from './vMergeScene';
 
@@ -25,10 +23,6 @@ export function offerToEat(room: vMergeScene, tip: string): void {
   mgrTip.showMsgTip(tip);
   const eat = () => room.machine.setNextState(E_MERGE_STATE.eating);
   mgrTip.alertPrompt2('提示', '是否去吃东西', '否', '是', null, eat);
-}
-
-export function recordVideo(action: 'start' | 'stop'): void {
-  if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo(action);
 }
 
 /** What a job pays. */

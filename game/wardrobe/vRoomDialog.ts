@@ -10,6 +10,7 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { recordVideo } from '../platform/recordVideo';
 import { enterContest, flyComments, throwStreamers } from './contestJoin';
 import { mgrPart } from './mgrPart';
 import { mgrStage } from './mgrStage';
@@ -27,10 +28,6 @@ const CAMERA_GUIDE = 1601;
 const SHARED_PHOTO = { width: 328, height: 504 };
 const PHOTO_PLACE = { x: -2.85, y: 1.29, z: 1.44 };
 const SAVING = 'vRoomDialog_saving';
-
-const recordVideo = (action: 'start' | 'stop') => {
-  if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo(action);
-};
 
 /** Dresses her: for herself, for a commission, or for the weekly contest. */
 export class vRoomDialog extends RoomPanel {

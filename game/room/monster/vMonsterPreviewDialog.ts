@@ -1,7 +1,7 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { recordVideo } from '../counter';
+import { recordVideo } from '../../platform/recordVideo';
 import { mgrWork } from '../mgrWork';
 import { PREVIEW_NODES, PreviewDialog } from '../previewDialog';
 import { MONSTER_FACTS, showMonster } from './monsterFacts';
