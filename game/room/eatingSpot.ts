@@ -21,6 +21,8 @@ import { mgrAd } from '../platform/mgrAd';
 import { reportOffer } from '../platform/view/videoOffer';
 import { FoodTable } from './foodTable';
 import { mgrEating } from './mgrEating';
+import { percentOfNeed } from './needs';
+import { offerPotion } from './practice';
 import { RoomSpot } from './roomSpot';
 import { ADD_BUTTON } from './roomStage';
 import { E_EATING_STATE, E_MERGE_STATE } from './roomStates';
@@ -31,9 +33,9 @@ const ARRIVE_SOUND = 217;
 const EATEN_SOUNDS = [218, 219];
 const FULL_SOUND = 220;
 const EATING_GUIDE = 1301;
-/** Shares of a full belly. */
-const HUNGRY = 0.5;
-const CONTENT = 0.8;
+/** Percent of a full belly. */
+const HUNGRY = 50;
+const CONTENT = 80;
 const FIDGET_SECONDS = 8;
 /** When she has taken the food from its plate. */
 const TAKEN_SECONDS = 0.666;
@@ -90,10 +92,6 @@ export class EatingSpot extends RoomSpot {
     room.buttonBackOut();
   }
 
-  private get fullness(): number {
-    return mgrEating.getProgress() / mgrCfg.get('eat_config_db', 1).totalProgress;
-  }
-
   private openShop(): void {
     mgrDirector.openDialog('vFoodShopDialog', { fOnClose: () => this.table.tryRefreshFood() });
   }
@@ -133,15 +131,14 @@ export class EatingSpot extends RoomSpot {
   }
 
   private sayWhatSheNeeds(): void {
-    if (this.fullness < HUNGRY)
-      mgrDirector.openDialog('vPotionTipDialog', { potionId: Const.ITEM_ID_INTERACTION_ENERGY });
+    if (percentOfNeed('eating') < HUNGRY) offerPotion(Const.ITEM_ID_INTERACTION_ENERGY);
     else if (vInteractionMostTipDialog.canShow()) mgrDirector.openDialog('vInteractionMostTipDialog');
     else if (mgrDirector.hasView('vOtherGameTipDialog')) mgrDirector.openDialog('vOtherGameTipDialog');
   }
 
   private inThinkingFavorite(): void {
     const { free_food } = AD_EVENT_ID.VIDEO;
-    if (mgrAd.preCheckCanTriggerAdEvent(free_food) && this.fullness <= CONTENT) {
+    if (mgrAd.preCheckCanTriggerAdEvent(free_food) && percentOfNeed('eating') <= CONTENT) {
       this.favoriteTipNode?.destroy();
       const tip = new vEatingFavoteNode({ fOnClose: () => this.table.tryRefreshFood() });
       tip.zOrder = -1;

@@ -20,7 +20,7 @@ export function offerPotion(potionId: number): void {
 }
 
 /** When she comes: is she fit for it, or what would help her? */
-export function sayWhatSheNeeds(need: 'learn' | 'dance', potionId: number): void {
+export function sayWhatSheNeeds(need: 'learn' | 'dance' | 'work', potionId: number): void {
   if (percentOfNeed('eating') < HUNGRY)
     mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
   else if (percentOfNeed(need) < TIRED) return;

@@ -14,19 +14,16 @@ import {
   unactive3dObjectRayCheck,
 } from '../../script/qzframework/tools/rays';
 import { ConvertToScreenPos } from '../../script/qzframework/tools/space';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import type { LightMapMaterial } from '../avatar/material/lightMapMaterial';
-import { mgrPlayer } from '../economy/mgrPlayer';
 import { isDialogOpen } from './counter';
-import { mgrEating } from './mgrEating';
 import { mgrWork } from './mgrWork';
 import { MonsterShow } from './monster/monsterShow';
 import { BOX_CLIP } from './order/orderBoxes';
 import { OrderWork } from './order/orderWork';
+import { sayWhatSheNeeds } from './practice';
 import { RoomSpot } from './roomSpot';
 import { E_MERGE_STATE, E_WORK_STATE } from './roomStates';
-import { vInteractionMostTipDialog } from './vInteractionMostTipDialog';
 
 const POSTER = 'renwu';
 const ORDER_BOX = 'orderBoxOperate';
@@ -35,9 +32,6 @@ const ORDER_GUIDE = 1501;
 const ORDER_SOUND = 226;
 const MONSTER_SOUND = 225;
 const TICK = 0.016;
-/** Shares of full gauges at which she says what she needs. */
-const HUNGRY = 0.2;
-const TIRED = 0.85;
 
 /** The counter: a box for customers' orders, and a poster with a monster that would like to see a dance. */
 export class WorkSpot extends RoomSpot {
@@ -85,7 +79,7 @@ export class WorkSpot extends RoomSpot {
     if (this.monsters.begin()) return;
     machine.setNextState(E_WORK_STATE.init);
     if (mgrGuide.isGuiding()) this.pointAtWork();
-    else if (mgrGuide.isAllGuideFinished()) this.sayWhatSheNeeds();
+    else if (mgrGuide.isAllGuideFinished()) sayWhatSheNeeds('work', Const.ITEM_ID_INTERACTION_WORK);
   }
 
   override leave(): void {
@@ -110,17 +104,6 @@ export class WorkSpot extends RoomSpot {
 
   private get posterPoint() {
     return ConvertToScreenPos(this.room.cameraBack, this.poster.transform.position);
-  }
-
-  private sayWhatSheNeeds(): void {
-    const fullness = mgrEating.getProgress() / mgrCfg.get('eat_config_db', 1).totalProgress;
-    const fatigue = mgrWork.getProgress() / mgrCfg.get('work_config_db', 1).totalProgress;
-    const potionId = Const.ITEM_ID_INTERACTION_WORK;
-    if (fullness < HUNGRY) mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
-    else if (fatigue < TIRED) return;
-    else if (mgrPlayer.getItemAmount(potionId) > 0) mgrDirector.openDialog('vPotionTipDialog', { potionId });
-    else if (vInteractionMostTipDialog.canShow()) mgrDirector.openDialog('vInteractionMostTipDialog');
-    else if (mgrDirector.hasView('vOtherGameTipDialog')) mgrDirector.openDialog('vOtherGameTipDialog');
   }
 
   // ---- she waits
