@@ -19,7 +19,7 @@ const LAST_GUIDE = 501;
 const ENGINE = /^\/(index\.html|icon\.svg|assets\/engine-.*\.js)$/;
 /** Megabytes by which the libraries' caches and compiled code may still grow; scenes that stay weigh far more. */
 const CACHES = 4;
-/** Scenes in which frames are timed, as far as the game has them: the hub, the dress-up panel, a dance. */
+/** Scenes in which frames are timed, as far as the game has them: the hub, her room, a dance. */
 const VIEWS = ['vHubScene', 'vMergeScene', 'vDanceScene'];
 /** Small, because a browser without a graphics card paints; scripts do the same for any size. */
 const VIEWPORT = { width: 144, height: 256 };

@@ -11,7 +11,7 @@ export const VERSION_MAP = 'version-4d71b05a66.json';
 const NOT_LOADED = /(^\.|\.(csv|md)$)/;
 
 /** Everything below res/ that the game loads. */
-export async function resourceFiles(root: string): Promise<string[]> {
+async function resourceFiles(root: string): Promise<string[]> {
   const entries = await readdir(join(root, 'res'), { recursive: true, withFileTypes: true });
   return entries
     .filter((entry) => entry.isFile() && !NOT_LOADED.test(entry.name))

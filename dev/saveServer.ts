@@ -11,7 +11,7 @@ const WRITABLE = new Set([
 ]);
 
 /** Takes one frame apart: {"dataLength":n} and, right behind it, a JSON text of that length. */
-export function readFrame(frame: string): { route?: unknown; data?: any } {
+function readFrame(frame: string): { route?: unknown; data?: any } {
   const end = frame.indexOf('}') + 1;
   const { dataLength } = JSON.parse(frame.slice(0, end));
   const body = frame.slice(end);

@@ -6,7 +6,7 @@ import type { Curve, EffectNode, ParticleSpec, Range, TrailSpec } from '../../en
 import { colour } from '../interface/palette';
 import { COLUMNS, type PictureName, ROWS, tileOf } from './pictures';
 
-export const SHEET = 'res/effect/particles.webp';
+const SHEET = 'res/effect/particles.webp';
 const RIBBON = 'res/effect/ribbon.webp';
 export const CANDY = ['rose.body', 'honey.body', 'mint.body', 'lilac.body', 'sky.body'];
 

@@ -36,7 +36,7 @@ const OTHER_ICONS: Record<string, typeof ICONS> = {
 export const pieces = readData<Record<string, Piece>>('pieces.json');
 export const iconGroups = readData<Record<string, Record<string, Icon>>>('icons.json');
 
-export function pieceSvg(name: string): string {
+function pieceSvg(name: string): string {
   const piece = pieces[name];
   if (!piece) throw new Error(`pieces.json has no piece "${name}"`);
   return paint(readText(`data/pieces/${piece.drawing ?? name}.svg`), piece.family);

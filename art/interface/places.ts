@@ -26,7 +26,7 @@ export async function buildPlaces(): Promise<Record<string, OwnFile>> {
   };
 }
 
-export async function paintPlace(key: string, sketch: Sketch): Promise<OwnFile> {
+async function paintPlace(key: string, sketch: Sketch): Promise<OwnFile> {
   const png = await drawSvg(sketch.toString(), 1);
   const content = await sharp(png).jpeg({ quality: 82, mozjpeg: true }).toBuffer();
   writeRes(key, content);

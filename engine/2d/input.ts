@@ -52,10 +52,6 @@ export class Input extends Box {
     this.show();
   }
 
-  get focused(): boolean {
-    return this.field !== null;
-  }
-
   /** Opens the page's field over the node. */
   focus(): void {
     const { canvas } = renderHost;

@@ -240,10 +240,6 @@ export class Node2D extends Listened implements SceneNode {
     return this.children.find((child) => child.name === name) ?? null;
   }
 
-  getChildIndex(child: Node2D): number {
-    return this.children.indexOf(child);
-  }
-
   setChildIndex(child: Node2D, index: number): void {
     const from = this.children.indexOf(child);
     if (from < 0 || from === index) return;

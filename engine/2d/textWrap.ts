@@ -5,7 +5,7 @@ const OPENING = '（《「『“‘(';
 const isWide = (sign: string): boolean => sign.codePointAt(0)! >= 0x2e80;
 
 /** Cuts a text into pieces between which a line may end: single Chinese signs, whole words of other scripts. */
-export function breakable(text: string): string[] {
+function breakable(text: string): string[] {
   const pieces: string[] = [];
   let glued = false;
   for (const sign of text) {

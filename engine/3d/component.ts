@@ -25,5 +25,3 @@ export abstract class Component {
 
   protected onDestroy(): void {}
 }
-
-export type ComponentClass<T extends Component = Component> = new () => T;

@@ -25,7 +25,7 @@ export function startDraw(camera: { projectionMatrix: Matrix4; matrixWorldInvers
 }
 
 /** One material slot of a renderer, as the drawing library sees it. */
-export class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
+class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
   constructor(
     readonly renderer: MeshRenderer,
     geometry: BufferGeometry,

@@ -52,7 +52,7 @@ export const IDLE: Pose = {
 };
 
 /** Dance steps are written for 120 beats a minute; songs play them faster or slower. */
-export const BPM = 120;
+const BPM = 120;
 /** A player starts the next clip this long before the last frame. */
 export const TAIL = 0.3;
 

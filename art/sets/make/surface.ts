@@ -54,7 +54,7 @@ interface SheetOptions {
 }
 
 /** The two triangles of a field of a grid; the diagonals alternate, so that round things stay even. */
-export const fieldTriangles = (i: number, j: number, columns: number): [number, number, number][] => {
+const fieldTriangles = (i: number, j: number, columns: number): [number, number, number][] => {
   const a = j * (columns + 1) + i;
   const [b, c, d] = [a + 1, a + columns + 2, a + columns + 1];
   return (i + j) % 2

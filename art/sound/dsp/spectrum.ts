@@ -47,7 +47,7 @@ export const frequencyOf = (index: number, size: number): number => (index * SAM
 const SIZE = 4096;
 
 /** Power in each band between the frequencies. */
-export function bandPowers(samples: Float32Array, edges = OCTAVES): number[] {
+function bandPowers(samples: Float32Array, edges = OCTAVES): number[] {
   const powers = edges.slice(1).map(() => 0);
   for (let from = 0; from === 0 || from + SIZE <= samples.length; from += SIZE / 2) {
     spectrumAt(samples, from, SIZE).forEach((power, index) => {
