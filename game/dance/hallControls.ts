@@ -1,6 +1,5 @@
 import type { Image, Label, Node2D } from '../../engine/2d';
 import { Ease } from '../../engine/core';
-import { MODEL_ID } from '../../script/qzframework/cfg/ids';
 import { QZPROGRESSBAR_STYLE, type QZProgressBar } from '../../script/qzframework/component/QZProgressBar';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { Const } from '../../script/qzframework/const';
@@ -8,7 +7,6 @@ import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { vTopBar } from '../../script/qzframework/view/vTopBar';
-import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { Entrances } from '../room/entrances';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../room/potionButton';
@@ -29,7 +27,6 @@ const FILL_MS = 500;
 const HOME_MS = 100;
 const COMPOSER_DELAY = 200;
 const DRESS_UP_DELAY = 400;
-const JUMP_SWITCH = 'jump_icon_dance';
 const NODE_NAMES = `
   buttonBack boxGuideDragNode1 boxGuideDragNode2 spriteRewardBg progressBarReward imageGift
   buttonLevel progressBarLevel labelLevel buttonPotion spritePotionCountBg labelPotionCount
@@ -85,13 +82,6 @@ export abstract class HallControls extends HallStage {
     this.entrances.hideAway(this.boxLevel, PANEL_WAY);
     this.entrances.hideAway(this.mainNode, BAR_WAY);
     for (const { __node } of this.roundButtons) __node.visible = false;
-  }
-
-  protected addOtherGame(): void {
-    const Icon = Const.require?.requireModule('vJumpOtherGameNode');
-    if (!Icon || !mgrChannel.canGameInterPushIcon(JUMP_SWITCH)) return;
-    this.spriteJumpOtherGame.addChild(new Icon());
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);
   }
 
   // ---- where the buttons lead

@@ -5,6 +5,7 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { SceneBase } from '../../script/qzframework/view/viewBase';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { recordVideo } from '../platform/recordVideo';
 import { withRhythmGame } from './rhythmGame';
 
 const PHOTO = { width: 328, height: 504 };
@@ -16,7 +17,7 @@ export class vDanceChallengeGameScene extends withRhythmGame(SceneBase) {
 
   override onOpened(): void {
     super.onOpened();
-    if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo('start');
+    recordVideo('start');
   }
 
   override onDanceStart(): void {

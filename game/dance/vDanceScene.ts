@@ -22,6 +22,7 @@ import type { AdEventSuccessData } from '../platform/mgrAd';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { recordVideo } from '../platform/recordVideo';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { isDialogOpen } from '../room/counter';
 import { percentOfNeed } from '../room/needs';
 import { offerPotion, sayWhatSheNeeds } from '../room/practice';
@@ -74,7 +75,7 @@ export class vDanceScene extends HallControls {
     mgrSound.play(MUSIC);
     this.buildHall();
     this.placeControls();
-    this.addOtherGame();
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance');
     if (mgrGuide.isFinished(FIRST_EXAM)) {
       this.backIn();
       this.buttonsIn();

@@ -16,8 +16,8 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { type Point, stagePointOf } from '../../script/qzframework/view/viewModels';
 import { starsOf } from '../dance/danceLevel';
 import type { AdEventSuccessData } from '../platform/mgrAd';
-import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { isDialogOpen } from '../room/counter';
 import { Entrances } from '../room/entrances';
 import { percentOfNeed } from '../room/needs';
@@ -105,7 +105,7 @@ export class vLearnDialog extends QuestionBoard {
     if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) sayWhatSheNeeds('learn', POTION);
 
     Layout.widget(-1, REWARD_Y, this.spriteRewardBg, { x: 0.5, y: 0.5 });
-    this.addOtherGame();
+    offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
     this.comeIn();
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_baoxiang_glow, this.imageGift);
     CustomTween.heartBeat(this.spritePotionCountBg);
@@ -141,13 +141,6 @@ export class vLearnDialog extends QuestionBoard {
     const right = isLeft ? this.buttonLeftClick : this.buttonRightClick;
     mgrGuide.registerGuideNode('vLearnDialog.rightAnswer', right.__node);
     mgrGuide.startGuide(FIRST_QUESTION);
-  }
-
-  private addOtherGame(): void {
-    const Icon = Const.require?.requireModule('vJumpOtherGameNode');
-    if (!Icon || !mgrChannel.canGameInterPushIcon(JUMP_SWITCH)) return;
-    this.spriteJumpOtherGame.addChild(new Icon());
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);
   }
 
   private comeIn(): void {

@@ -1,6 +1,6 @@
 import type { Texture2D } from '../../engine/2d';
 import { Tween } from '../../engine/core';
-import { AD_EVENT_ID, ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
+import { AD_EVENT_ID, ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
@@ -11,7 +11,6 @@ import { takeAPhoto } from '../../script/qzframework/tools/photo';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
-import { addOnce } from '../../script/qzframework/view/tipNodes';
 import type { Point } from '../../script/qzframework/view/viewModels';
 import type { RoleAvatar } from '../avatar/roleAvatar';
 import { DancePlayer } from '../dance/dancePlayer';
@@ -22,7 +21,9 @@ import type { Messages } from '../messages';
 import { type AdEventSuccessData, mgrAd } from '../platform/mgrAd';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { recordVideo } from '../platform/recordVideo';
 import { reportOffer } from '../platform/view/videoOffer';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { ERankSceneTag } from '../rank/rankSceneTag';
 import { composeDance, type DanceSetting, drawSetting, PLAIN_SETTING } from './danceComposer';
 import { DanceEditorControls } from './danceEditorControls';
@@ -78,7 +79,8 @@ export class vDanceEditorScene extends DanceEditorControls {
     this.avatar = addDancer(this);
     this.addLists();
     this.widget();
-    this.addOtherGame();
+    Layout.widget(OTHER_GAME_MARGIN, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance_editor');
     this.bindButtons();
     this.selectFamily(1);
     this.refreshRow();
@@ -125,14 +127,6 @@ export class vDanceEditorScene extends DanceEditorControls {
 
   private sendGuide(event: string): void {
     this.sendMsg('MSG_GUIDE_EVENT', { id: `vDanceEditorScene.${event}` });
-  }
-
-  private addOtherGame(): void {
-    if (!mgrChannel.canGameInterPushIcon('jump_icon_dance_editor')) return;
-    const place = this.spriteJumpOtherGame;
-    Layout.widget(OTHER_GAME_MARGIN, -1, place, { x: 1, y: 0 });
-    addOnce(place, 'vJumpOtherGameNode');
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, place);
   }
 
   private bindButtons(): void {
@@ -278,7 +272,7 @@ export class vDanceEditorScene extends DanceEditorControls {
     if (!this.hasActions()) return;
     if (this.bPlaying) {
       this.endDance();
-      if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo('stop');
+      recordVideo('stop');
       return;
     }
     const fNormalStart = () => this.startDance(PLAIN_SETTING);
@@ -288,7 +282,7 @@ export class vDanceEditorScene extends DanceEditorControls {
   }
 
   private startDance({ danceId, musicId, effectId }: DanceSetting): void {
-    if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo('start');
+    recordVideo('start');
     mgrSdk.statisCommonEvent(STATIS_DANCE, '1');
     this.slideOut(true);
     this.bPlaying = true;

@@ -1,6 +1,10 @@
+import type { Node2D } from '../../../engine/2d';
+import { MODEL_ID } from '../../../script/qzframework/cfg/ids';
 import { Const } from '../../../script/qzframework/const';
 import { CustomTween } from '../../../script/qzframework/customTween';
 import { MsgHandler } from '../../../script/qzframework/msgHandler';
+import type { ViewBase } from '../../../script/qzframework/view/viewBase';
+import { mgrChannel } from '../mgrChannel';
 import { mgrSdk } from '../mgrSdk';
 import { GamePicture, type JumpList } from './gamePictures';
 
@@ -41,4 +45,11 @@ export class vJumpOtherGameNode extends GamePicture {
   private askForGame(): void {
     mgrSdk.openJump(Const.gameIndex, 'single');
   }
+}
+
+/** Shows another game at a place of a view, if the platform and its remote switch want that. */
+export function offerOtherGame(view: ViewBase, place: Node2D, remoteSwitch: string): void {
+  if (!mgrChannel.canGameInterPushIcon(remoteSwitch)) return;
+  place.addChild(new vJumpOtherGameNode());
+  view.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, place);
 }
