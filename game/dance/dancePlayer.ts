@@ -1,7 +1,6 @@
 import type { Node3D } from '../../engine/3d';
 import type { CameraFollow, Numbers3 } from '../../script/qzframework/component/CameraFollow';
 import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { MsgHandler } from '../../script/qzframework/msgHandler';
 import { Timer } from '../../script/qzframework/timer';
 import { delta } from '../../script/qzframework/tools/clock';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
@@ -68,7 +67,6 @@ export class DancePlayer {
   private _roleAvatarTimeScale = 1;
   /** The end of a step whose clip loops, and so never tells its end. */
   private loopEnd: (Prepared & { end: () => void }) | null = null;
-  private readonly msgHandler = new MsgHandler();
   private readonly timer: Timer;
 
   private operationStart?: () => void;
@@ -259,7 +257,6 @@ export class DancePlayer {
   /** She goes on with the clip that she is in. */
   destroy(): void {
     this.destroyed = true;
-    this.msgHandler.stopProcMsg();
     this.timer.stop();
   }
 }
