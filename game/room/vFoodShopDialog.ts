@@ -8,15 +8,11 @@ import { random } from '../../script/qzframework/tools/collections';
 import { loadImg } from '../../script/qzframework/tools/images';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { ReuseList } from '../../script/qzframework/view/reuseList';
+import type { Point } from '../../script/qzframework/view/viewModels';
 import { mgrShop } from '../economy/mgrShop';
 import { mgrSdk } from '../platform/mgrSdk';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../platform/nativeBlock';
 import { type FoodShopItemData, vFoodShopItem } from './vFoodShopItem';
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 const EMBED = 'em_food_shop_dialog';
 const STATIS_OPEN = 6010;

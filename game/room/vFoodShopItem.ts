@@ -5,13 +5,9 @@ import type { ScaleButton } from '../../script/qzframework/component/ScaleButton
 import { CustomTween } from '../../script/qzframework/customTween';
 import { loadImg } from '../../script/qzframework/tools/images';
 import { ViewBase } from '../../script/qzframework/view/viewBase';
+import type { Point } from '../../script/qzframework/view/viewModels';
 import { mgrShop } from '../economy/mgrShop';
 import { mgrEating } from './mgrEating';
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 export interface FoodShopItemData {
   /** 0: a blank cell. */

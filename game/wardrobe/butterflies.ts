@@ -3,8 +3,7 @@ import { QZSkeleton } from '../../script/qzframework/component/QZSkeleton';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { random } from '../../script/qzframework/tools/collections';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-
-type Point = { x: number; y: number };
+import type { Point } from '../../script/qzframework/view/viewModels';
 
 /** How far outside the screen they begin and end. */
 const OUTSIDE = 100;

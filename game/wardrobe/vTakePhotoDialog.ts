@@ -13,6 +13,7 @@ import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import type { ViewContext } from '../../script/qzframework/view/viewBase';
+import type { Point } from '../../script/qzframework/view/viewModels';
 import type { RoleAvatar } from '../avatar/roleAvatar';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrSdk } from '../platform/mgrSdk';
@@ -38,8 +39,6 @@ interface TakePhotoContext extends ViewContext {
   avatar: RoleAvatar;
   cameraFollow: CameraFollow;
 }
-
-type Point = { x: number; y: number };
 
 /** Three shots of her, of which one goes into the frame on the wall. It ends only with a photo. */
 export class vTakePhotoDialog extends DialogBase {
