@@ -5,13 +5,13 @@ import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { SceneBase } from '../../script/qzframework/view/viewBase';
 import { useBakedLight } from '../avatar/material/scenery';
 import { RoleAvatar } from '../avatar/roleAvatar';
+import { FOOT_SHADOW } from '../wardrobe/hubStage';
 import { mgrPart } from '../wardrobe/mgrPart';
 import { lookAtPlace, type Place } from './roomPlaces';
 import { Walker } from './walker';
 
 export const ADD_BUTTON = 'addbutton';
 const LIGHT = 0.8;
-const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
 /** Where nobody sees her until she comes in. */
 const OUT_OF_SIGHT = 10000;
 

@@ -17,7 +17,7 @@ const SCALE = 0.8;
 const LIGHT = 0.6;
 const OPAQUE = 1;
 const CUBE_MAP = 'cube_map_01';
-const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
+export const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
 const VIEW_ANGLE = 44;
 /** Seconds after which she shows on a dark stage rather than not at all. */
 const LONGEST_WAIT = 10;

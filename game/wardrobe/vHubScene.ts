@@ -1,12 +1,10 @@
 import type { Label, Node2D } from '../../engine/2d';
 import { Ease } from '../../engine/core';
 import { ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
-import { QZPROGRESSBAR_STYLE } from '../../script/qzframework/component/QZProgressBar';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { Const } from '../../script/qzframework/const';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
 import { mgrSound } from '../../script/qzframework/mgrSound';
 import { TaskManager } from '../../script/qzframework/taskManager';
 import { Timer } from '../../script/qzframework/timer';
@@ -19,13 +17,13 @@ import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import type { ViewBase, ViewContext } from '../../script/qzframework/view/viewBase';
 import { RoleAvatar } from '../avatar/roleAvatar';
 import { mgrOfflineReward } from '../economy/mgrOfflineReward';
-import { mgrRole } from '../economy/mgrRole';
 import { mgrSign } from '../economy/mgrSign';
 import { mgrTask } from '../economy/mgrTask';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrReview } from '../platform/mgrReview';
 import { mgrSdk } from '../platform/mgrSdk';
+import { showRoleLevel } from '../room/roleLevelBadge';
 import { HubControls } from './hubControls';
 import {
   addHubStage,
@@ -109,9 +107,6 @@ export class vHubScene extends HubControls {
 
   override onOpened(): void {
     this.bindButtons();
-    mgrLoader.loadFont('level', this.labelLevel);
-    this.progressBarLevel.barName = this.progressBarLevel.__node.name;
-    this.progressBarLevel.style = QZPROGRESSBAR_STYLE.ver;
     registerTouchHander(this.nodeResource!, (touch) => this.onTouchSpriteBg(touch));
     mgrSdk.getShortcutState();
     this.init();
@@ -317,8 +312,7 @@ export class vHubScene extends HubControls {
   }
 
   onMsgRoleExpChanged(): void {
-    this.labelLevel.text = String(mgrRole.level);
-    this.progressBarLevel.progress = mgrRole.levelProgress;
+    showRoleLevel(this);
   }
 
   // ---- what comes by itself
