@@ -29,7 +29,7 @@ const GENERATED_OUTFIT = [
   PartType.backDec,
 ];
 
-const isOwned = (partId: number) => mgrPlayer.getItemAmount(partId) > 0;
+export const isOwned = (partId: number) => mgrPlayer.getItemAmount(partId) > 0;
 
 function partsWhere(wanted: (part: Part) => boolean): Part[] {
   const parts: Part[] = [];

@@ -11,7 +11,7 @@ import { mgrSdk } from '../platform/mgrSdk';
 
 export type Wish = Row<'wish_pool_db'>;
 
-export const POOLS = [1, 2] as const;
+const POOLS = [1, 2] as const;
 const MOST_WISHES = 20;
 const REASON_WISH = '许愿';
 const REASON_EXCHANGE = '许愿兑换';

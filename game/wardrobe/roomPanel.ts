@@ -16,12 +16,12 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { ReuseList } from '../../script/qzframework/view/reuseList';
 import { type AdEventSuccessData, mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
-import { mgrPart } from './mgrPart';
+import { isOwned, mgrPart } from './mgrPart';
 import { mgrStage } from './mgrStage';
 import { PartType } from './partType';
 import { showType } from './roomCamera';
 import { RoomControls, TABS } from './roomControls';
-import { canTryMore, isOwned, listParts } from './roomParts';
+import { canTryMore, listParts } from './roomParts';
 import { addStageTags } from './stageTags';
 import { type RoomPartData, TRIAL_EVENT, vRoomPart } from './vRoomPart';
 

@@ -1,7 +1,7 @@
 import type { Row } from '../../script/qzframework/cfg/accessors';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { sortArrayByField } from '../../script/qzframework/tools/collections';
-import { mgrPlayer } from '../economy/mgrPlayer';
+import { isOwned } from './mgrPart';
 import { mgrStage } from './mgrStage';
 import type { PartType } from './partType';
 
@@ -32,8 +32,6 @@ export interface PartRequest {
 
 /** Whether the panel still offers clothes for a trial. */
 export const canTryMore = (tryPartIds: readonly number[]) => tryPartIds.length < MOST_TRIALS;
-
-export const isOwned = (partId: number) => mgrPlayer.getItemAmount(partId) > 0;
 
 /** The clothes of a type that the player may choose from; for a commission the most fitting come first. */
 export function listParts({ type, stageId, bFree, tryPartIds, bTrials }: PartRequest): ListedPart[] {

@@ -6,9 +6,9 @@ import { layoutH } from '../../script/qzframework/tools/placement';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import { ViewBase } from '../../script/qzframework/view/viewBase';
 import { mgrAd } from '../platform/mgrAd';
-import { mgrPart } from './mgrPart';
+import { isOwned, mgrPart } from './mgrPart';
 import { addPartTags } from './partTags';
-import { isOwned, type ListedPart } from './roomParts';
+import type { ListedPart } from './roomParts';
 import { vStarLevelItem } from './vStarLevelItem';
 
 export const TRIAL_EVENT = 'stage_try';

@@ -3,8 +3,8 @@ import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import { loadImg } from '../../script/qzframework/tools/images';
 import { ViewBase } from '../../script/qzframework/view/viewBase';
+import { isOwned } from './mgrPart';
 import type { Wish } from './mgrWishPool';
-import { isOwned } from './roomParts';
 
 export interface WishPartData {
   wishData: Wish;

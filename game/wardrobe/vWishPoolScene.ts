@@ -1,5 +1,5 @@
 import type { Image, Label, Node2D } from '../../engine/2d';
-import { type Quaternion, Vector3 } from '../../engine/3d';
+import { Vector3 } from '../../engine/3d';
 import { Ease } from '../../engine/core';
 import { AD_EVENT_ID, ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
@@ -19,8 +19,9 @@ import { RoleAvatar } from '../avatar/roleAvatar';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { type AdEventSuccessData, mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
+import { Walker } from '../room/walker';
+import { isOwned } from './mgrPart';
 import { mgrWishPool, type Wish, wishesOf } from './mgrWishPool';
-import { isOwned } from './roomParts';
 import { turnByDrag } from './turnByDrag';
 import { vWishPoolPart, type WishPartData } from './vWishPoolPart';
 
@@ -29,7 +30,6 @@ const STATIS_FREE = 403;
 const MOST_ROWS = 10;
 const SPACE = 10;
 const OUTSIDE = 500;
-const TURN_MS = 300;
 const FRAME = 0.016;
 /** Metres in a frame. */
 const STEP = FRAME * 1.2;
@@ -176,25 +176,12 @@ export class vWishPoolScene extends SceneBase {
 
   // ---- she walks in
 
-  private turnTo(point: Vector3, done: () => void): void {
-    const { transform } = this.avatar;
-    const start: Quaternion = transform.rotation;
-    // She looks along +z, a transform's forward is -z.
-    const away = transform.position.multiplyScalar(2).sub(point);
-    transform.lookAt(new Vector3(away.x, transform.position.y, away.z));
-    const end = transform.rotation;
-    const turn = (share: number) => {
-      transform.rotation = start.clone().slerp(end, share);
-    };
-    turn(0);
-    CustomTween.actionFloat(this, 0, 1, TURN_MS, turn).callback(done).start();
-  }
-
   private setAvatarTarget(target: Vector3): void {
     const { avatar } = this;
+    const walker = new Walker(this, avatar);
     const arrive = () => {
       if (this.suit) avatar.playAnimation(this.suit.showAnimationId, 0.2);
-      this.turnTo(this.cameraBack.transform.position, () => {});
+      walker.lookAt(this.cameraBack.transform.position);
     };
     const walk = () => {
       const direction = target.clone().sub(avatar.transform.position).normalize();
@@ -211,6 +198,6 @@ export class vWishPoolScene extends SceneBase {
       );
     };
     avatar.playAnimation(ANIMATION_ID.move, 0.1, null, null, true, false);
-    this.turnTo(target, walk);
+    walker.lookAt(target, walk);
   }
 }

@@ -14,7 +14,7 @@ import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
 import { mgrTip } from '../../../script/qzframework/view/mgrTip';
 import type { Messages } from '../../messages';
 import { recordVideo } from '../../platform/recordVideo';
-import { isOwned } from '../../wardrobe/roomParts';
+import { isOwned } from '../../wardrobe/mgrPart';
 import { moveCamera, offerToEat } from '../counter';
 import { type MonsterFight, mgrWork } from '../mgrWork';
 import type { OrderBoxes } from '../order/orderBoxes';

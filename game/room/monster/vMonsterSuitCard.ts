@@ -4,8 +4,8 @@ import type { ScaleButton } from '../../../script/qzframework/component/ScaleBut
 import { loadImg } from '../../../script/qzframework/tools/images';
 import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
 import { ViewBase } from '../../../script/qzframework/view/viewBase';
+import { isOwned } from '../../wardrobe/mgrPart';
 import { mgrStage } from '../../wardrobe/mgrStage';
-import { isOwned } from '../../wardrobe/roomParts';
 
 export interface SuitCardData {
   suitId: number;

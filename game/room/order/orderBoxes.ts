@@ -12,7 +12,7 @@ const STACK_PLACE = { x: 4.55, y: 0, z: 0 };
 const BOX_PLACE = { x: 4.55, y: 0.182, z: 0 };
 
 /** Two pyramids of six behind the counter, in the order in which they grow. */
-export const SHELF_PLACES: readonly Numbers3[] = [
+const SHELF_PLACES: readonly Numbers3[] = [
   [3.3, 0],
   [3.68, 0],
   [4.082, 0],
