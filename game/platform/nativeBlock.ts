@@ -19,8 +19,12 @@ export const NATIVE_NODES = [
   'CC_labelNativeGo',
 ];
 
-/** Asks for an event's advert. The block is not there until one has come. */
-export function startNativeBlock(dialog: NativeBlock, adEventId: string): void {
+/** Asks for an event's advert. The block is not there until one has come; `resize` may let it grow. */
+export function startNativeBlock(
+  dialog: NativeBlock,
+  adEventId: string,
+  resize = (block: Node2D, scale: number): unknown => block.scale(scale),
+): void {
   const { spriteNativeEmbed: block } = dialog;
   block.scale(0);
   mgrAdNative.registerNativeBannerRefreshFun(
@@ -32,7 +36,7 @@ export function startNativeBlock(dialog: NativeBlock, adEventId: string): void {
         dialog.labelNativeDesc.text = data.desc;
         dialog.labelNativeGo.text = data.targetTitle;
       }
-      block.scale(data ? 1 : 0);
+      resize(block, data ? 1 : 0);
     },
     block,
   );

@@ -5,7 +5,7 @@ import type { ScaleButton } from '../../script/qzframework/component/ScaleButton
 import { Const } from '../../script/qzframework/const';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { mgrSound } from '../../script/qzframework/mgrSound';
-import { loadAdImg, loadImg } from '../../script/qzframework/tools/images';
+import { loadImg } from '../../script/qzframework/tools/images';
 import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
@@ -13,9 +13,8 @@ import { mgrTip } from '../../script/qzframework/view/mgrTip';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrStory } from '../economy/mgrStory';
 import { type AdEventSuccessData, mgrAd } from '../platform/mgrAd';
-import { mgrAdNative } from '../platform/mgrAdNative';
-import type { NativeData } from '../platform/mgrNativeAdSdk';
 import { mgrSdk } from '../platform/mgrSdk';
+import { type NativeBlock, startNativeBlock } from '../platform/nativeBlock';
 import { mgrStage } from './mgrStage';
 import { addStageTags } from './stageTags';
 import { vStarLevelItem } from './vStarLevelItem';
@@ -30,7 +29,7 @@ const STAR_SCALE = 0.7;
 const STARS_BELOW = 10;
 
 /** Who asks for her, in which style, and what it brings; from here a commission starts. */
-export class vStagePreviewDialog extends DialogBase {
+export class vStagePreviewDialog extends DialogBase implements NativeBlock {
   override sourceName = 'dialog/vStagePreviewDialog';
   override exportNodeNames = `
     CC_spriteBg01 CC_spriteBg02 CC_spriteTitle1 CC_spriteTitle2 CC_spriteRole CC_labelDesc CC_boxStageTagList
@@ -79,11 +78,8 @@ export class vStagePreviewDialog extends DialogBase {
       },
     });
     mgrGuide.registerGuideNode('vStagePreviewDialog.buttonSure', this.buttonStart.__node);
-    this.spriteNativeEmbed.scale(0);
-    mgrAdNative.registerNativeBannerRefreshFun(
-      EMBED,
-      (data) => this.refreshNative(data),
-      this.spriteNativeEmbed,
+    startNativeBlock(this, EMBED, (block, scale) =>
+      CustomTween.to(block, { scaleX: scale, scaleY: scale }, POP).start(),
     );
     mgrSound.play(OPEN_SOUND);
     mgrSdk.statisCommonEvent(STATIS_OPEN);
@@ -131,17 +127,6 @@ export class vStagePreviewDialog extends DialogBase {
     this.buttonStart.__node.visible = !bAd;
     const point = mgrCfg.get_from_ad_event_db(FREE_START, 'statisticsSdkEvent');
     if (bAd && point) mgrSdk.statisVideoPointEvent(point, 1);
-  }
-
-  private refreshNative(data?: NativeData): void {
-    if (data) {
-      loadAdImg(this.spriteNativeIcon, data.url);
-      this.labelNativeTitle.text = data.title;
-      this.labelNativeGo.text = data.targetTitle;
-      this.labelNativeDesc.text = data.desc;
-    }
-    const scale = data ? 1 : 0;
-    CustomTween.to(this.spriteNativeEmbed, { scaleX: scale, scaleY: scale }, POP).start();
   }
 
   // ---- starting
