@@ -1,4 +1,4 @@
-import { AD_EVENT_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
+import { AD_EVENT_ID } from '../../script/qzframework/cfg/ids';
 import { Const } from '../../script/qzframework/const';
 import { FSMObject } from '../../script/qzframework/fsmObject';
 import { mgrSound } from '../../script/qzframework/mgrSound';
@@ -8,8 +8,8 @@ import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import type { ViewContext } from '../../script/qzframework/view/viewBase';
 import type { AdEventSuccessData } from '../platform/mgrAd';
-import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { waitForLight } from '../wardrobe/hubStage';
 import { DressingSpot } from './dressingSpot';
 import { EatingSpot } from './eatingSpot';
@@ -79,7 +79,7 @@ export class vMergeScene extends RoomButtons {
     mgrSound.play(MUSIC);
     this.placeButtons();
     this.bindButtons();
-    this.addOtherGame();
+    offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
     context.tagIndex = TAG_INDEX[context.sceneName ?? ''] ?? 1;
     this.buildRoom();
     this.addBars();
@@ -203,12 +203,5 @@ export class vMergeScene extends RoomButtons {
   private onTouchButtonBack(): void {
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vMergeScene.clickButtonBack' });
     this.spots[this.machine.getCurState() as Place]?.back();
-  }
-
-  private addOtherGame(): void {
-    const Icon = Const.require?.requireModule('vJumpOtherGameNode');
-    if (!Icon || !mgrChannel.canGameInterPushIcon(JUMP_SWITCH)) return;
-    this.spriteJumpOtherGame.addChild(new Icon());
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);
   }
 }

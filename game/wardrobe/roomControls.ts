@@ -1,9 +1,8 @@
 import type { Label, Node2D } from '../../engine/2d';
-import { ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
+import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import type { CameraFollow } from '../../script/qzframework/component/CameraFollow';
 import type { QZProgressBar } from '../../script/qzframework/component/QZProgressBar';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { Const } from '../../script/qzframework/const';
 import { CustomTween } from '../../script/qzframework/customTween';
 import { Layout } from '../../script/qzframework/layout';
 import type { TouchInfo } from '../../script/qzframework/tools/touch';
@@ -11,7 +10,7 @@ import { DialogBase } from '../../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import type { ViewContext } from '../../script/qzframework/view/viewBase';
 import type { RoleAvatar } from '../avatar/roleAvatar';
-import { mgrChannel } from '../platform/mgrChannel';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { PartType } from './partType';
 import { showType } from './roomCamera';
 
@@ -145,14 +144,7 @@ export class RoomControls extends DialogBase {
     this.boxLike.visible = false;
     for (const label of this.barrageLabels) label.visible = false;
     showType(this.cameraFollow);
-    if (mgrChannel.canGameInterPushIcon('jump_icon_free_wear')) this.addOtherGame();
-  }
-
-  private addOtherGame(): void {
-    const Icon = Const.require?.requireModule('vJumpOtherGameNode');
-    if (!Icon) return;
-    this.spriteJumpOtherGame.addChild(new Icon());
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_free_wear');
   }
 
   /** Moves a control to so far beside its home. */

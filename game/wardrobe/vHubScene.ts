@@ -23,6 +23,7 @@ import { mgrChannel } from '../platform/mgrChannel';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrReview } from '../platform/mgrReview';
 import { mgrSdk } from '../platform/mgrSdk';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { showRoleLevel } from '../room/roleLevelBadge';
 import { HubControls } from './hubControls';
 import {
@@ -327,7 +328,7 @@ export class vHubScene extends HubControls {
 
   /** At most one thing at a time asks for the player when she comes. */
   private showSomeDialogOther(): void {
-    if (mgrChannel.canGameInterPushIcon('jump_icon_hub')) this.addOtherGame();
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_hub');
     if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;
     const trySign = () => {
       // What comes by itself must not answer that it is missing.
@@ -348,13 +349,6 @@ export class vHubScene extends HubControls {
     }
     if (trySign()) return;
     if (random(1, 100) <= mgrCop.getNumberValue('pop_review_ratio')) mgrReview.tryShowReviewDialog();
-  }
-
-  private addOtherGame(): void {
-    const Icon = moduleOf('vJumpOtherGameNode');
-    if (!Icon) return;
-    this.spriteJumpOtherGame.addChild(new Icon());
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);
   }
 
   /** The platform's own button stands above the page: it has to go while a dialog shows. */
