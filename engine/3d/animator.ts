@@ -72,6 +72,10 @@ export class Animator extends Component {
     playing.delete(this);
   }
 
+  get stateNames(): string[] {
+    return [...this.states.keys()];
+  }
+
   hasState(name: string): boolean {
     return this.states.has(name);
   }
