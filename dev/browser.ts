@@ -28,8 +28,9 @@ export function launchBrowser(): Promise<Browser> {
 }
 
 /** Serves the project on a free port; `url` ends with a slash. Pages are not reloaded when a file is edited. */
-export async function serveProject(): Promise<{ server: ViteDevServer; url: string }> {
+export async function serveProject(root = process.cwd()): Promise<{ server: ViteDevServer; url: string }> {
   const server = await createServer({
+    root,
     server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
     logLevel: 'error',
   });

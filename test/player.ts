@@ -27,6 +27,10 @@ const skipLessons = (record: any) => {
   record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
 };
 
+/** No save server runs here, and what a test breaks on purpose is no fault. */
+export const faultsIn = (errors: string[]): string[] =>
+  errors.filter((text) => !/:8081|Failed to load resource/.test(text));
+
 /** A small phone with the game, and what a player does with it. */
 export function usePlayer() {
   const playground = usePlayground();
@@ -102,7 +106,7 @@ export function usePlayer() {
     /** The page is there once tests run. */
     getPage: () => page,
     /** What went wrong in the page, but for what this server hasn't got. */
-    getErrors: () => errors.filter((text) => !/:8081|Failed to load resource/.test(text)),
+    getErrors: () => faultsIn(errors),
     play,
     playUntil,
     isSeen,

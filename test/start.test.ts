@@ -1,6 +1,7 @@
 import type { BrowserContext, Page, Route } from 'playwright-core';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { collectErrors } from '../dev/browser';
+import { faultsIn } from './player';
 import { usePlayground } from './playground';
 
 const playground = usePlayground();
@@ -22,9 +23,6 @@ const untilDialogs = (isRight: (open: string[]) => boolean) =>
   expect
     .poll(() => page.evaluate(() => window.twirlvale.dialogs()).then(isRight), { timeout: 60_000 })
     .toBe(true);
-
-/** No save server runs here, and what a test breaks on purpose is no fault. */
-const faults = () => errors.filter((text) => !/:8081|Failed to load resource/.test(text));
 
 /** Writes down how far the bar was filled, step by step; the answer reads it. A text: the page imports itself. */
 async function watchBar(): Promise<() => Promise<number[]>> {
@@ -52,14 +50,14 @@ describe('a new player', () => {
     expect(filled).toEqual(filled.toSorted((a, b) => a - b));
     expect(filled[0]).toBeLessThan(0.5);
     expect(filled.at(-1)).toBeGreaterThan(0.98);
-    expect(faults()).toEqual([]);
+    expect(faultsIn(errors)).toEqual([]);
   });
 
   it('gets there without a picture that is missing', async () => {
     await page.route(/logo\.webp/, (route) => route.fulfill({ status: 404 }));
     await page.goto(playground.url);
     await untilScene('vBornScene');
-    expect(faults()).toEqual([]);
+    expect(faultsIn(errors)).toEqual([]);
   });
 
   it('is told while the network is gone, and goes on when it is back', async () => {
@@ -83,6 +81,6 @@ describe('a new player', () => {
     isCut = false;
     await untilScene('vBornScene');
     await untilDialogs((open) => !open.includes('vPromptDialog'));
-    expect(faults()).toEqual([]);
+    expect(faultsIn(errors)).toEqual([]);
   });
 });

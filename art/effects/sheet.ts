@@ -1,7 +1,8 @@
 /** Draws effects as sheets of pictures, each at four moments: npm run effects:sheet -- [part of the names] */
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { collectErrors, launchBrowser, serveProject } from '../../dev/browser';
+import { inStudio } from '../heroine/show/studio';
+import { res } from '../interface/files';
 import { dancing } from './dancing';
 import { rooms } from './rooms';
 import type { SheetOrder } from './sheetPage';
@@ -21,38 +22,27 @@ const SPANS: [RegExp, number][] = [
   [/^map/, 5],
 ];
 
-process.chdir(new URL('../../', import.meta.url).pathname);
-const { server, url } = await serveProject();
-const browser = await launchBrowser();
-try {
-  const page = await browser.newPage({ viewport: { width: 200, height: 200 } });
-  const errors = collectErrors(page);
-  const body =
-    '<link rel="icon" href="data:,"><canvas></canvas><script type="module" src="/art/effects/sheetPage.ts"></script>';
-  await page.route('**/sheet.html', (route) => route.fulfill({ contentType: 'text/html', body }));
-  await page.goto(`${url}sheet.html`);
-  await page.waitForFunction('window.drawEffects');
-  for (const [name, group] of Object.entries({ views, dancing, rooms })) {
-    const order: SheetOrder = {
-      inRoom: group === rooms,
-      effects: Object.keys(group)
-        .filter((id) => id.includes(wanted))
-        .map((id) => {
-          const span = SPANS.find(
-            ([pattern]) => pattern.test(id) && (group === rooms || !/glow/.test(pattern.source)),
-          )?.[1];
-          const moves =
-            /"trail":/.test(readFileSync(`res/effect/${id}.json`, 'utf8')) && !id.includes('mozhang');
-          return { id, span: span ?? 2.5, moves };
-        }),
-    };
-    if (order.effects.length === 0) continue;
-    const picture: string = await page.evaluate((order) => (window as any).drawEffects(order), order);
-    writeFileSync(`${folder}/${name}.png`, Buffer.from(picture.split(',')[1]!, 'base64'));
-    console.log(`${folder}/${name}.png`);
-  }
-  for (const error of errors) console.error(error);
-} finally {
-  await browser.close();
-  await server.close();
-}
+await inStudio<SheetOrder>(
+  async (draw) => {
+    for (const [name, group] of Object.entries({ views, dancing, rooms })) {
+      const order: SheetOrder = {
+        inRoom: group === rooms,
+        effects: Object.keys(group)
+          .filter((id) => id.includes(wanted))
+          .map((id) => {
+            const span = SPANS.find(
+              ([pattern]) => pattern.test(id) && (group === rooms || !/glow/.test(pattern.source)),
+            )?.[1];
+            const moves =
+              /"trail":/.test(readFileSync(`${res}effect/${id}.json`, 'utf8')) && !id.includes('mozhang');
+            return { id, span: span ?? 2.5, moves };
+          }),
+      };
+      if (order.effects.length === 0) continue;
+      writeFileSync(`${folder}/${name}.png`, await draw(order));
+      console.log(`${folder}/${name}.png`);
+    }
+  },
+  'effects/sheetPage.ts',
+  true,
+);

@@ -17,7 +17,7 @@ const COLUMNS = 3;
 const MOMENTS = [5, 18, 48, 110];
 const HEROINE = 'res/model/heroine/zq_shenti.lh';
 
-const canvas = document.querySelector('canvas')!;
+const canvas = document.body.appendChild(document.createElement('canvas'));
 await startEngine({ canvas, width: CELL, height: CELL });
 const ground = stage.root.addChild(new Node2D());
 const scene = stage.root.addChild(new Scene3D());
@@ -47,7 +47,7 @@ function setUp(inRoom: boolean, span: number): void {
   graphics.circle(CELL / 2, CELL / 2, radius * 0.86, '#6cc1fb');
 }
 
-async function drawEffects({ inRoom, effects }: SheetOrder): Promise<string> {
+async function draw({ inRoom, effects }: SheetOrder): Promise<string> {
   const rows = Math.ceil(effects.length / COLUMNS);
   const sheet = document.createElement('canvas');
   sheet.width = COLUMNS * MOMENTS.length * CELL;
@@ -89,4 +89,4 @@ async function drawEffects({ inRoom, effects }: SheetOrder): Promise<string> {
   return sheet.toDataURL('image/png');
 }
 
-Object.assign(window, { drawEffects });
+Object.assign(window, { draw });

@@ -6,7 +6,7 @@ const CELL = 240;
 const NAME = 20;
 const MOMENTS = [0, 0.2, 0.45, 0.8];
 
-const canvas = document.querySelector('canvas')!;
+const canvas = document.body.appendChild(document.createElement('canvas'));
 await startEngine({ canvas, width: CELL, height: CELL });
 await loadInterface();
 stage.root.addChild(new Node2D()).graphics.rect(0, 0, CELL, CELL, '#c7a3cf');
@@ -29,7 +29,7 @@ async function load(name: string): Promise<Skeleton2D> {
   return figure;
 }
 
-async function drawFigures(names: string[]): Promise<string> {
+async function draw(names: string[]): Promise<string> {
   const figures = [];
   for (const name of names) {
     const figure = await load(name);
@@ -62,4 +62,4 @@ async function drawFigures(names: string[]): Promise<string> {
   return sheet.toDataURL('image/png');
 }
 
-Object.assign(window, { drawFigures });
+Object.assign(window, { draw });

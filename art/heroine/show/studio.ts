@@ -1,15 +1,12 @@
 import { tmpdir } from 'node:os';
 import { createServer } from 'vite';
-import { launchBrowser } from '../../../dev/browser';
+import { launchBrowser, serveProject } from '../../../dev/browser';
 import type { Order } from './page';
 
 const ROOT = new URL('../../../', import.meta.url).pathname;
 
-/** Opens the drawing page, lets the caller order pictures (PNG), and closes everything again. */
-export async function inStudio<Wish = Order>(
-  work: (draw: (order: Wish) => Promise<Buffer>) => Promise<void>,
-  drawing = 'heroine/show/page.ts',
-): Promise<void> {
+/** Serves files as they are: enough for pages that draw with the library alone. */
+async function serveFiles() {
   const server = await createServer({
     root: ROOT,
     configFile: false,
@@ -19,14 +16,27 @@ export async function inStudio<Wish = Order>(
     optimizeDeps: { noDiscovery: true, include: [] },
   });
   await server.listen();
+  return { server, url: server.resolvedUrls!.local[0] };
+}
+
+/**
+ * Opens a drawing page, lets the caller order pictures (PNG), and closes everything again. Pages that draw through the
+ * game's own engine say so.
+ */
+export async function inStudio<Wish = Order>(
+  work: (draw: (order: Wish) => Promise<Buffer>) => Promise<void>,
+  drawing = 'heroine/show/page.ts',
+  usesEngine = false,
+): Promise<void> {
+  const { server, url } = await (usesEngine ? serveProject(ROOT) : serveFiles());
   const browser = await launchBrowser();
   try {
     const page = await browser.newPage();
     page.on('pageerror', (error) => console.error(error));
     page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
-    const body = `<!doctype html><script type="module" src="/art/${drawing}"></script>`;
+    const body = `<!doctype html><link rel="icon" href="data:,"><script type="module" src="/art/${drawing}"></script>`;
     await page.route('**/studio.html', (route) => route.fulfill({ contentType: 'text/html', body }));
-    await page.goto(`${server.resolvedUrls!.local[0]}studio.html`);
+    await page.goto(`${url}studio.html`);
     await page.waitForFunction('window.draw');
     await work(async (order) => {
       const picture: string = await page.evaluate((given) => (window as any).draw(given), order as any);
