@@ -29,7 +29,7 @@ const target = new Vector3();
 const anchor = new Vector3();
 const center = new Vector3();
 
-/** Moves \`point\` to a distance from \`from\`; a point on the very spot has no direction and stays. */
+/** Moves `point` to a distance from `from`; a point on the very spot has no direction and stays. */
 function setDistance(point: Vector3, from: Vector3, distance: number): void {
   const length = point.distanceTo(from);
   if (length > 0)

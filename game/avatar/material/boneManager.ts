@@ -102,7 +102,7 @@ export class BoneManager extends Script<Node3D> {
     }
   }
 
-  /** Makes a chain of every node below \`root\` that is named like a chain's start. */
+  /** Makes a chain of every node below `root` that is named like a chain's start. */
   AddBoneInChildren(root: Node3D, part: BonePart): void {
     for (const child of root.children) {
       if (matches(child.name, BoneManager.CHAIN_STARTS)) this.AddBoneFromRoot(child, part);

@@ -44,7 +44,7 @@ export class LightMapMaterial extends LightMappedMaterial {
     });
   }
 
-  /** A colour once set tints, white too: then \`albedoIdentity\` counts. */
+  /** A colour once set tints, white too: then `albedoIdentity` counts. */
   override get albedoColor(): Vector4 {
     return super.albedoColor;
   }

@@ -60,7 +60,7 @@ export class mgrMaterial {
     return mgrMaterial.materialInfos[modelId][skinName];
   }
 
-  /** The record of a slot. \`bFixWidthDefault\` makes one where there is none. */
+  /** The record of a slot. `bFixWidthDefault` makes one where there is none. */
   static getMaterial(
     modelId: string,
     skinName: string,

@@ -42,7 +42,7 @@ void main() {
 }
 `;
 
-/** The fragment program of scenery: \`shade\` sets the colour, unless depth alone is drawn. */
+/** The fragment program of scenery: `shade` sets the colour, unless depth alone is drawn. */
 export const sceneFragment = (declare: string, shade: string): string => `
 in highp vec3 v_World;
 ${SURFACE_FRAGMENT}${LIGHT_MAP_FRAGMENT}${CAST_SHADOW_FRAGMENT}${WHOLE_ALPHA}

@@ -13,7 +13,7 @@ vec4 shadowDepth() {
 #endif
 `;
 
-/** \`lit(color, world, edge)\`: sunlight, and a disc of light on the ground with an edge of that width. */
+/** `lit(color, world, edge)`: sunlight, and a disc of light on the ground with an edge of that width. */
 export const LIGHTS = `
 struct DirectionLight { vec3 direction; vec3 color; };
 uniform DirectionLight u_SunLight;
