@@ -1,6 +1,5 @@
 import type { Label, Node2D } from '../../engine/2d';
 import { Ease } from '../../engine/core';
-import { MODEL_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import { QZPROGRESSBAR_STYLE, type QZProgressBar } from '../../script/qzframework/component/QZProgressBar';
 import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
@@ -17,8 +16,8 @@ import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
 import type { ViewBase } from '../../script/qzframework/view/viewBase';
 import { vTopBar } from '../../script/qzframework/view/vTopBar';
 import { mgrRole } from '../economy/mgrRole';
-import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { BubbleStage } from './bubbleStage';
 import { mgrBubbleGame } from './mgrBubbleGame';
 import { SuitBanner } from './suitBanner';
@@ -134,11 +133,7 @@ export class vBubbleGame extends SuitBanner {
     Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
     for (const node of [this.spriteJumpOtherGame, level, back]) node.zOrder = Z.buttons;
     for (const node of [back, topBar]) CustomTween.from(node, { y: node.y - ABOVE.bars }, 500).start();
-
-    const Icon = Const.require?.requireModule('vJumpOtherGameNode');
-    if (!Icon || !mgrChannel.canGameInterPushIcon(JUMP_SWITCH)) return;
-    this.spriteJumpOtherGame.addChild(new Icon());
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);
+    offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
   }
 
   private bindButtons(): void {

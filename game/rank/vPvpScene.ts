@@ -20,8 +20,8 @@ import { stagePointOf } from '../../script/qzframework/view/viewModels';
 import { vTopBar } from '../../script/qzframework/view/vTopBar';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrAd } from '../platform/mgrAd';
-import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { offerOtherGame } from '../platform/view/vJumpOtherGameNode';
 import { waitForLight } from '../wardrobe/hubStage';
 import { mgrPart } from '../wardrobe/mgrPart';
 import { PartType } from '../wardrobe/partType';
@@ -112,7 +112,7 @@ export class vPvpScene extends SceneBase {
     this.turnByDrag();
     this.driftClouds();
     this.slideIn();
-    this.addOtherGame();
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_pvp');
     mgrSound.play(SOUND_OPEN);
     this.randomOnePlayer();
     this.buttonBack.__node.visible = !mgrGuide.isGuiding();
@@ -206,13 +206,6 @@ export class vPvpScene extends SceneBase {
     for (const node of [boxReward, join]) slide(node, OUTSIDE);
     for (const node of [topBar, back]) slide(node, -OUTSIDE);
     slide(rank, -OUTSIDE, () => CustomTween.to(spriteLikeCount, FULL_SIZE, POP_MS, Ease.backOut).start());
-  }
-
-  private addOtherGame(): void {
-    const Icon = Const.require?.requireModule('vJumpOtherGameNode');
-    if (!Icon || !mgrChannel.canGameInterPushIcon('jump_icon_pvp')) return;
-    this.spriteJumpOtherGame.addChild(new Icon());
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, this.spriteJumpOtherGame);
   }
 
   // ---- one after another
