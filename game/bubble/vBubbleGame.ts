@@ -132,6 +132,8 @@ export class vBubbleGame extends SuitBanner {
     Layout.widget(0, 0, back, { x: 0, y: 0 });
     Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
     for (const node of [this.spriteJumpOtherGame, level, back]) node.zOrder = Z.buttons;
+    this.boxProgress.zOrder = Z.progress;
+    this.spritePriceBg.zOrder = Z.price;
     for (const node of [back, topBar]) CustomTween.from(node, { y: node.y - ABOVE.bars }, 500).start();
     offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
   }
@@ -156,8 +158,6 @@ export class vBubbleGame extends SuitBanner {
   }
 
   private refreshPrice(): void {
-    this.spritePriceBg.zOrder = Z.price;
-    this.boxProgress.zOrder = Z.progress;
     const [used, free] = mgrBubbleGame.getDailyFreeCount();
     this.labelPrice.text = used >= free ? String(mgrBubbleGame.getPrice()) : '免费';
     this.imagePriceCoin.visible = used >= free;
