@@ -9,16 +9,21 @@ interface ShareNodes {
   labelShareAmount: Label;
 }
 
-/** Shows a result's share button where the platform can share, with the diamonds that it brings today. */
-export function offerShare({ buttonShare, spriteShareIcon, labelShareAmount }: ShareNodes): void {
-  const button = buttonShare.__node;
+/** Shows a share button where the platform can share, with the diamonds that it brings today. */
+export function showShare({ buttonShare, spriteShareIcon, labelShareAmount }: ShareNodes): void {
   const amount = mgrChannel.getShareRewardAmount();
-  button.visible = mgrChannel.canShare();
+  buttonShare.__node.visible = mgrChannel.canShare();
   spriteShareIcon.visible = amount > 0;
   labelShareAmount.visible = amount > 0;
   labelShareAmount.text = `+${amount}`;
+}
+
+/** Lets the player share a result, once. */
+export function offerShare(nodes: ShareNodes): void {
+  const { buttonShare } = nodes;
+  showShare(nodes);
   buttonShare.fOnClick = () => {
-    button.visible = false;
+    buttonShare.__node.visible = false;
     mgrSdk.openShare();
   };
 }

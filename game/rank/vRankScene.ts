@@ -10,8 +10,8 @@ import { chooseTab } from '../../script/qzframework/view/kit';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { ReuseList } from '../../script/qzframework/view/reuseList';
 import { SceneBase } from '../../script/qzframework/view/viewBase';
+import { showShare } from '../dance/shareButton';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { Podium } from './podium';
 import { ERankSceneTag } from './rankSceneTag';
@@ -94,11 +94,11 @@ export class vRankScene extends SceneBase {
       MSG_PVP_RANK_UPDATE: () => {
         if (this.curTag === pvp) this.selectTag(pvp, true);
       },
-      MSG_SHARE_SUCCESSFUL: () => this.refreshShare(),
+      MSG_SHARE_SUCCESSFUL: () => showShare(this),
     });
     if (!mgrPlayer.bRenamePlayerName) mgrDirector.openDialog('vIntitleDialog');
     this.registerListeners({ MSG_NEARBY_RANK_REFRESH: () => this.selectTag(this.curTag!, true) });
-    this.refreshShare();
+    showShare(this);
     mgrSound.play(SOUND_OPEN);
     mgrSdk.statisCommonEvent(STATIS_OPEN);
   }
@@ -172,13 +172,5 @@ export class vRankScene extends SceneBase {
   private onTouchButtonBack(): void {
     const { backSceneName = 'vHubScene', backSceneContext } = this.context;
     mgrDirector.warpSceneWidthEffect(backSceneName, backSceneContext);
-  }
-
-  private refreshShare(): void {
-    this.buttonShare.__node.visible = mgrChannel.canShare();
-    const amount = mgrChannel.getShareRewardAmount();
-    this.labelShareAmount.text = `+${amount}`;
-    this.labelShareAmount.visible = amount > 0;
-    this.spriteShareIcon.visible = amount > 0;
   }
 }
