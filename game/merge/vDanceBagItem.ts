@@ -13,6 +13,8 @@ export interface DanceBagItemData {
   fAdUnlock(bagId: number): void;
 }
 
+const LOCK_Y = { alone: 100, aboveButton: 68 };
+
 /** A bag: its dance, or what can be done to fill it. */
 export class vDanceBagItem extends ViewBase {
   override sourceName = 'node/vDanceBagItem';
@@ -59,6 +61,7 @@ export class vDanceBagItem extends ViewBase {
     const bFull = bOpen && mgrDanceEditor.getPhotoData(bagId) !== undefined;
     this.imagePic.texture = (bFull && mgrDanceEditor.getTextureByBagId(bagId)) || null;
     this.spriteLock.visible = !bOpen;
+    this.spriteLock.y = bAdUnlock ? LOCK_Y.aboveButton : LOCK_Y.alone;
     this.buttonPlay.__node.visible = bFull;
     this.buttonDelete.__node.visible = bFull;
     this.buttonGo.__node.visible = bOpen && !bFull;
