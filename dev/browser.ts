@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { createServer, type ViteDevServer } from 'vite';
+import { PROJECT } from './tables/readTables';
 
 function browserPath(): string {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
@@ -28,9 +29,9 @@ export function launchBrowser(): Promise<Browser> {
 }
 
 /** Serves the project on a free port; `url` ends with a slash. Pages are not reloaded when a file is edited. */
-export async function serveProject(root = process.cwd()): Promise<{ server: ViteDevServer; url: string }> {
+export async function serveProject(): Promise<{ server: ViteDevServer; url: string }> {
   const server = await createServer({
-    root,
+    root: PROJECT,
     server: { port: 0, host: '127.0.0.1', hmr: false, watch: null },
     logLevel: 'error',
   });

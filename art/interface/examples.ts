@@ -36,7 +36,7 @@ try {
     const scene = { ...all, bottom: 48, children: [{ fill: '#9FD8CB', ...all }, ...children] };
     const name = [
       { fill: 'ink', left: 0, right: 0, bottom: 0, h: 48 },
-      { text: title, style: 'on_glass', left: 20, bottom: 8 },
+      { text: title, style: 'on_glass', left: 20, right: 20, bottom: 8, fit: true },
     ];
     const file = { children: [scene, ...name] };
     const before = await page.evaluate(

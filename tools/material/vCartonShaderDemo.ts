@@ -253,7 +253,7 @@ export class vCartonShaderDemo extends SceneBase {
         edit.setColor(field, color);
         showColor(node, prefix, color);
         const swatch = node.getChildByName('sprite') as Node2D;
-        swatch.graphics.circle(0, 0, SWATCH_RADIUS, colorText(color));
+        swatch.graphics.clear().circle(0, 0, SWATCH_RADIUS, colorText(color));
       };
       this.nodeOf<ScaleButton>(name).fOnClick = () =>
         mgrDirector.openDialog('vEditorColorDialog', { colorChange }, true);

@@ -1,14 +1,13 @@
 import { tmpdir } from 'node:os';
 import { createServer } from 'vite';
 import { launchBrowser, serveProject } from '../../../dev/browser';
+import { PROJECT } from '../../../dev/tables/readTables';
 import type { Order } from './page';
-
-const ROOT = new URL('../../../', import.meta.url).pathname;
 
 /** Serves files as they are: enough for pages that draw with the library alone. */
 async function serveFiles() {
   const server = await createServer({
-    root: ROOT,
+    root: PROJECT,
     configFile: false,
     logLevel: 'warn',
     cacheDir: `${tmpdir()}/studio-vite`,
@@ -28,7 +27,7 @@ export async function inStudio<Wish = Order>(
   drawing = 'heroine/show/page.ts',
   usesEngine = false,
 ): Promise<void> {
-  const { server, url } = await (usesEngine ? serveProject(ROOT) : serveFiles());
+  const { server, url } = await (usesEngine ? serveProject() : serveFiles());
   const browser = await launchBrowser();
   try {
     const page = await browser.newPage();
