@@ -5,7 +5,6 @@ import { CustomTween } from '../customTween';
 /** How the templates of the interface kit move and change, so that every screen does it alike. */
 
 const RISE = 12;
-const STAR_MS = 260;
 /** Where the knob of a `switch` stands. */
 const KNOB = { off: 4, on: 56 };
 
@@ -33,22 +32,5 @@ export function chooseTab(tabs: readonly Node2D[], chosen: number): void {
     if (!rises) continue;
     on.y = RISE;
     CustomTween.to(on, { y: 0 }, 160, Ease.backOut).start();
-  }
-}
-
-/** Lets the first `won` stars of a `stars` node land, one after another; `onLanded` hears each. */
-export function landStars(stars: Node2D, won: number, onLanded?: (star: number) => void): void {
-  for (const [index, star] of stars.children.entries()) {
-    const on = star.getChildByName('on')!;
-    on.visible = false;
-    if (index >= won) continue;
-    CustomTween.delayTime(on, index * STAR_MS)
-      .callback(() => {
-        on.visible = true;
-        on.scale(2.2);
-      })
-      .to({ scaleX: 1, scaleY: 1 }, STAR_MS, Ease.backOut)
-      .callback(() => onLanded?.(index + 1))
-      .start();
   }
 }
