@@ -1,6 +1,5 @@
-import { cfgOwners } from '../script/qzframework/cfg/cfgOwners';
-import { type Neighbours, neighbours } from '../script/qzframework/view/neighbours';
-import { registerViews } from '../script/qzframework/view/viewRegistry';
+import { cfgOwners } from '../script/qzframework';
+import { type Neighbours, neighbours, registerViews } from '../script/qzframework/view';
 import { GameConfig } from '../script/start/gameConfig';
 import { gameParts } from '../script/start/gameParts';
 import { Main } from '../script/start/main';
@@ -12,7 +11,7 @@ import { mgrMaterial } from './avatar/material/mgrMaterial';
 import { MusicMaterial } from './avatar/material/musicMaterial';
 import { ReflectionMaterial } from './avatar/material/reflectionMaterial';
 import { managers } from './managers';
-import { panelNodes } from './platform/panelNodes';
+import { panelNodes } from './platform/view/panelNodes';
 import { views } from './views';
 
 /** Tells the layers below, which must not import a feature, what stands on them. */

@@ -52,7 +52,7 @@ const INTERACTING = 7;
 /** What the heroine of the hub is doing. */
 const mood = () =>
   getPage().evaluate(
-    `import('/game/wardrobe/vHubScene.ts').then(({ vHubScene }) => vHubScene.hubScene.roleStManager.getCurState())`,
+    `import('/game/hub/view/vHubScene.ts').then(({ vHubScene }) => vHubScene.hubScene.roleStManager.getCurState())`,
   );
 
 /** Past the rewards, and past the golden egg that now and then is offered after them. */

@@ -1,5 +1,5 @@
-import { MsgHandler } from '../script/qzframework/msgHandler';
-import { registerViews } from '../script/qzframework/view/viewRegistry';
+import { MsgHandler } from '../script/qzframework';
+import { registerViews } from '../script/qzframework/view';
 
 /**
  * The tools belong to every build, but no player waits for them: they come once the game's first scene stands.

@@ -1,18 +1,19 @@
 import { Animator, MeshRenderer, Node3D } from '../../engine/3d';
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { MODEL_ID } from '../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { type Task, TaskManager } from '../../script/qzframework/taskManager';
-import { Timer } from '../../script/qzframework/timer';
 import {
   findNode,
   link2Node,
+  MODEL_ID,
+  mgrCfg,
+  mgrLoader,
+  type Row,
   setSprite3dLayer,
   syncNodeA2NodeB,
-} from '../../script/qzframework/tools/nodes3d';
-import { PartType } from '../wardrobe/partType';
+  type Task,
+  TaskManager,
+  Timer,
+} from '../../script/qzframework';
 import { mgrMaterial } from './material/mgrMaterial';
+import { PartType } from './partType';
 
 /** One model of a worn part. */
 export interface WornModel {

@@ -1,10 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AnimationClip, Animator, MeshRenderer, Node3D } from '../../engine/3d';
 import { frame, loader } from '../../engine/core';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { useDrawing } from '../../script/qzframework/drawing';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { PartType } from '../wardrobe/partType';
+import { mgrCfg, mgrLoader, useDrawing } from '../../script/qzframework';
+import { PartType } from './partType';
 import { RoleAvatar } from './roleAvatar';
 
 type Names = { [name: string]: Names };

@@ -1,11 +1,8 @@
 import type { AnimationClip, Animator } from '../../engine/3d';
 import { loader } from '../../engine/core';
-import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Timer } from '../../script/qzframework/timer';
-import { delta } from '../../script/qzframework/tools/clock';
-import { PartType } from '../wardrobe/partType';
+import { ANIMATION_ID, delta, mgrCfg, Timer } from '../../script/qzframework';
 import { AvatarAssembly } from './avatarAssembly';
+import { PartType } from './partType';
 import { syncAnimationCom } from './syncAnimationCom';
 
 type Callback = (() => void) | null;

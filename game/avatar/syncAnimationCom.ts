@@ -1,6 +1,6 @@
 import type { Node3D, Transform } from '../../engine/3d';
 import { Script } from '../../engine/core';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrCfg } from '../../script/qzframework';
 import { type AvatarAssembly, linkPointOf, type WornModel } from './avatarAssembly';
 
 interface Pair {

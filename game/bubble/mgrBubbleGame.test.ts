@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
+import { mgrCfg, mgrRecord } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
-import { freshGame } from '../freshGame';
+import { freshGame } from '../testing/freshGame';
 import { mgrPart } from '../wardrobe/mgrPart';
 import { mgrBubbleGame } from './mgrBubbleGame';
 

@@ -1,11 +1,6 @@
 import { host } from '../../engine/core';
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { Timer } from '../../script/qzframework/timer';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { isOneDay, Manager, mgrCfg, mgrRecord, type Row, Timer, time } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
 import { mgrSdk } from '../platform/mgrSdk';

@@ -1,5 +1,4 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { clamp } from '../../script/qzframework/values';
+import { clamp, mgrCfg } from '../../script/qzframework';
 import type { RigibodyCircular } from './physics/rigibodyCircular';
 import { lengthOf, normalise, times, type Vector, vector } from './physics/vector';
 

@@ -10,19 +10,16 @@ import {
   useTemplates,
 } from '../../engine/2d';
 import { frame } from '../../engine/core';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { useDrawing } from '../../script/qzframework/drawing';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { nodeDistance } from '../../script/qzframework/tools/space';
-import type { ViewBase } from '../../script/qzframework/view/viewBase';
+import { mgrCfg, mgrLoader, nodeDistance, useDrawing } from '../../script/qzframework';
+import type { ViewBase } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { freshGame } from '../freshGame';
-import { BubbleStage } from './bubbleStage';
+import { freshGame } from '../testing/freshGame';
 import { mgrBubbleGame } from './mgrBubbleGame';
 import { ColliderCircular } from './physics/colliders';
 import { Physics2dManager } from './physics/physics2dManager';
 import { vector } from './physics/vector';
 import { BALL_HOME, type Pull } from './shot';
+import { BubbleStage } from './view/bubbleStage';
 
 const readJson = (path: string) => JSON.parse(readFileSync(path, 'utf8'));
 const STAGES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { Node3D } from '../../engine/3d';
 import { loader } from '../../engine/core';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { freshGame } from '../freshGame';
+import { mgrLoader } from '../../script/qzframework';
+import { freshGame } from '../testing/freshGame';
 import { DancePlayer } from './dancePlayer';
 import type { DanceAni } from './danceTemplate';
 

@@ -1,9 +1,6 @@
 import type { Node3D } from '../../engine/3d';
-import type { CameraFollow, Numbers3 } from '../../script/qzframework/component/CameraFollow';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { Timer } from '../../script/qzframework/timer';
-import { delta } from '../../script/qzframework/tools/clock';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { type CameraFollow, delta, mgrLoader, type Numbers3, Timer } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import type { RoleAvatar } from '../avatar/roleAvatar';
 import type { DanceAni, DanceTemplate, Written3 } from './danceTemplate';
 

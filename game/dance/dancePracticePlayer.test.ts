@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { Node2D, stage } from '../../engine/2d';
-import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
-import { freshGame } from '../freshGame';
+import { ANIMATION_ID } from '../../script/qzframework';
+import { freshGame } from '../testing/freshGame';
 import { DANCE_OPERATION_TYPE } from './danceEnums';
 import { DancePracticePlayer } from './dancePracticePlayer';
 

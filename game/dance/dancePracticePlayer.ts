@@ -1,11 +1,14 @@
 import { Image } from '../../engine/2d';
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { ANIMATION_ID, MODEL_ID } from '../../script/qzframework/cfg/ids';
-import { mgrSound } from '../../script/qzframework/mgrSound';
-import { loadImg } from '../../script/qzframework/tools/images';
-import { registerTouchHander, unRegisterTouchHander } from '../../script/qzframework/tools/touch';
-import type { ViewBase } from '../../script/qzframework/view/viewBase';
-import { type Point, stagePointOf } from '../../script/qzframework/view/viewModels';
+import {
+  ANIMATION_ID,
+  loadImg,
+  MODEL_ID,
+  mgrSound,
+  type Row,
+  registerTouchHander,
+  unRegisterTouchHander,
+} from '../../script/qzframework';
+import { type Point, stagePointOf, type ViewBase } from '../../script/qzframework/view';
 import type { RoleAvatar } from '../avatar/roleAvatar';
 import { DANCE_OPERATION_TYPE } from './danceEnums';
 

@@ -1,13 +1,12 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
+import { Const, mgrCfg } from '../../script/qzframework';
+import { mgrGuide } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrShop } from '../economy/mgrShop';
-import { freshGame } from '../freshGame';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
+import { freshGame } from '../testing/freshGame';
 import { mgrDance } from './mgrDance';
 
 afterAll(() => vi.restoreAllMocks());

@@ -1,17 +1,18 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { keepInFile } from '../../script/qzframework/saveLink';
-import { time } from '../../script/qzframework/tools/clock';
-import { RoundTableProbability } from '../../script/qzframework/tools/odds';
-import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import {
+  keepInFile,
+  mgrCfg,
+  mgrRecord,
+  RoundTableProbability,
+  type Row,
+  time,
+} from '../../script/qzframework';
+import { mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { payBoxes } from '../economy/rewardBoxes';
+import { ExamManager, type ExamResult } from '../needs/examManager';
+import { fatiguePotion } from '../needs/fatigueManager';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
-import { ExamManager, type ExamResult } from '../room/examManager';
-import { fatiguePotion } from '../room/fatigueManager';
 import { dances } from '../wardrobe/others';
 import { DancePlayer } from './dancePlayer';
 import type { DanceTemplate } from './danceTemplate';

@@ -1,16 +1,18 @@
 import type { Node2D, PointerInfo } from '../../engine/2d';
 import { Node3D } from '../../engine/3d';
 import { sound } from '../../engine/core';
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { MODEL_ID } from '../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Script2DEvent } from '../../script/qzframework/component/messaging';
-import { mgrSound } from '../../script/qzframework/mgrSound';
-import { Timer } from '../../script/qzframework/timer';
-import { delta } from '../../script/qzframework/tools/clock';
-import { random } from '../../script/qzframework/tools/collections';
-import { RoundTableProbability } from '../../script/qzframework/tools/odds';
-import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
+import {
+  delta,
+  MODEL_ID,
+  mgrCfg,
+  mgrSound,
+  RoundTableProbability,
+  type Row,
+  random,
+  Script2DEvent,
+  Timer,
+} from '../../script/qzframework';
+import { mgrGuide } from '../../script/qzframework/view';
 import { BeatGrid } from './beatGrid';
 import { MUSIC_NOTE_TYPE, MUSIC_OPERATION } from './danceEnums';
 import type { MusicNote, Operations, ScorePair } from './musicNote';

@@ -1,7 +1,5 @@
 import { MeshRenderer, type Node3D } from '../../engine/3d';
-import { Sprite3DEvent } from '../../script/qzframework/component/Sprite3DEvent';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { delta } from '../../script/qzframework/tools/clock';
+import { delta, mgrLoader, Sprite3DEvent } from '../../script/qzframework';
 import { MusicMaterial } from '../avatar/material/musicMaterial';
 import type { SceneMaterial } from '../avatar/material/sceneMaterial';
 import { MUSIC_EVALUATE, type MUSIC_NOTE_TYPE, type MUSIC_OPERATION } from './danceEnums';

@@ -1,6 +1,5 @@
 import { Vector2 } from '../../engine/3d';
-import { delta, time } from '../../script/qzframework/tools/clock';
-import { random } from '../../script/qzframework/tools/collections';
+import { delta, random, time } from '../../script/qzframework';
 import type { MusicMaterial } from '../avatar/material/musicMaterial';
 import {
   MUSIC_EVALUATE,

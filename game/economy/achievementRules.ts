@@ -1,6 +1,5 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrCfg, type Row } from '../../script/qzframework';
+import { mgrDirector } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 
 type AchievementRow = Row<'achievement_db'>;

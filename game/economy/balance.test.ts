@@ -1,9 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { toolsState } from '../../script/qzframework/tools/state';
-import { freshGame } from '../freshGame';
+import { Const, mgrCfg, toolsState } from '../../script/qzframework';
 import { mgrSdk } from '../platform/mgrSdk';
+import { freshGame } from '../testing/freshGame';
 import { mgrOfflineReward } from './mgrOfflineReward';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrRole } from './mgrRole';

@@ -1,9 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { toolsState } from '../../script/qzframework/tools/state';
-import { freshGame } from '../freshGame';
+import { mgrCfg, mgrRecord, toolsState } from '../../script/qzframework';
 import { mgrSdk } from '../platform/mgrSdk';
+import { freshGame } from '../testing/freshGame';
 import { mgrAchievement } from './mgrAchievement';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrTask } from './mgrTask';

@@ -1,10 +1,5 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { format } from '../../script/qzframework/format';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { Timer } from '../../script/qzframework/timer';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { format, isOneDay, Manager, mgrCfg, mgrRecord, Timer, time } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 import { AchievementState, sAchievement } from './sAchievement';
 

@@ -1,7 +1,4 @@
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { Timer } from '../../script/qzframework/timer';
-import { time } from '../../script/qzframework/tools/clock';
+import { Manager, mgrRecord, Timer, time } from '../../script/qzframework';
 import { mgrRole } from './mgrRole';
 
 /** Shorter absences earn nothing. */

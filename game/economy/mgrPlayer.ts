@@ -1,13 +1,16 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrWordFilter } from '../../script/qzframework/cfg/mgrWordFilter';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { Timer } from '../../script/qzframework/timer';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { random } from '../../script/qzframework/tools/collections';
-import { RoundTableProbability } from '../../script/qzframework/tools/odds';
-import { getType } from '../../script/qzframework/values';
+import {
+  Const,
+  getType,
+  isOneDay,
+  Manager,
+  mgrCfg,
+  mgrRecord,
+  mgrWordFilter,
+  RoundTableProbability,
+  random,
+  Timer,
+  time,
+} from '../../script/qzframework';
 import { mgrSdk } from '../platform/mgrSdk';
 import {
   getRecoverMaxAmount,

@@ -1,10 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { storage } from '../../engine/core';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { useDrawing } from '../../script/qzframework/drawing';
-import { toolsState } from '../../script/qzframework/tools/state';
-import { freshGame } from '../freshGame';
+import { mgrCfg, toolsState, useDrawing } from '../../script/qzframework';
 import { mgrCop } from '../platform/mgrCop';
+import { freshGame } from '../testing/freshGame';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrRole } from './mgrRole';
 

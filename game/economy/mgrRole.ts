@@ -1,14 +1,17 @@
 import type { Texture2D } from '../../engine/2d';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { Timer } from '../../script/qzframework/timer';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { random } from '../../script/qzframework/tools/collections';
-import { decodeTexture, encodeTexture } from '../../script/qzframework/tools/photo';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import {
+  Const,
+  decodeTexture,
+  encodeTexture,
+  isOneDay,
+  Manager,
+  mgrCfg,
+  mgrRecord,
+  random,
+  Timer,
+  time,
+} from '../../script/qzframework';
+import { mgrDirector, mgrTip } from '../../script/qzframework/view';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';

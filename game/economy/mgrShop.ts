@@ -1,13 +1,17 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrAlu } from '../../script/qzframework/cfg/mgrAlu';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { forEachMap, random, sortArrayByField } from '../../script/qzframework/tools/collections';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import {
+  Const,
+  forEachMap,
+  isOneDay,
+  Manager,
+  mgrAlu,
+  mgrCfg,
+  mgrRecord,
+  type Row,
+  random,
+  sortArrayByField,
+  time,
+} from '../../script/qzframework';
+import { mgrDirector, mgrTip } from '../../script/qzframework/view';
 import { mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';

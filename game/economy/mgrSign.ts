@@ -1,9 +1,5 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { Const, isOneDay, Manager, mgrCfg, mgrRecord, time } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 
 export enum SignState {

@@ -1,4 +1,4 @@
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrDirector } from '../../script/qzframework/view';
 
 export interface StoryContext {
   bShowSkip?: boolean;

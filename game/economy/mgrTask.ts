@@ -1,8 +1,5 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { Const, Manager, mgrCfg, mgrRecord } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrAchievement } from './mgrAchievement';
 import { mgrPlayer } from './mgrPlayer';

@@ -1,5 +1,5 @@
 import { storage } from '../../engine/core/storage';
-import { getType, parseJson } from '../../script/qzframework/values';
+import { getType, parseJson } from '../../script/qzframework';
 
 /** A photo as it is stored: the size of the picture and its packed pixels. */
 export interface SavedPhoto {

@@ -1,6 +1,4 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { isOneDay } from '../../script/qzframework/tools/clock';
+import { isOneDay, mgrCfg, type Row } from '../../script/qzframework';
 import { mgrCop } from '../platform/mgrCop';
 
 /** How a row of the refill table counts time. */

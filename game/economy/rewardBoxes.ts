@@ -1,4 +1,4 @@
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 
 export interface Reward {

@@ -1,4 +1,4 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrCfg } from '../../script/qzframework';
 
 /** Where an amount of experience stands: the level, and the share of it that is done. */
 export function calcLevelAndProgress(exp: number): { level: number; progress: number } {

@@ -1,8 +1,4 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { format } from '../../script/qzframework/format';
-import { MsgHandler } from '../../script/qzframework/msgHandler';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
+import { format, isOneDay, MsgHandler, mgrCfg, type Row, time } from '../../script/qzframework';
 import { calcTarget, getCountRule, goToDeed } from './achievementRules';
 import { mgrAchievement } from './mgrAchievement';
 

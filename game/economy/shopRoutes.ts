@@ -1,4 +1,4 @@
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrDirector } from '../../script/qzframework/view';
 
 /** The manager of the stages puts itself in when it loads. */
 export const shopOwners: { mgrStage: { getCurrentStageId(): number } | null } = { mgrStage: null };

@@ -1,10 +1,9 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { toolsState } from '../../script/qzframework/tools/state';
-import { freshGame } from '../freshGame';
+import { mgrCfg, toolsState } from '../../script/qzframework';
 import { mgrAd } from '../platform/mgrAd';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
+import { freshGame } from '../testing/freshGame';
 import { mgrOfflineReward } from './mgrOfflineReward';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrRole } from './mgrRole';

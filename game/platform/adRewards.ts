@@ -1,6 +1,4 @@
-import { Const } from '../../script/qzframework/const';
-import type { GotItemTipData } from '../../script/qzframework/gotItemQueues';
-import { random } from '../../script/qzframework/tools/collections';
+import { Const, type GotItemTipData, random } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 

@@ -1,9 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { Const } from '../../script/qzframework/const';
-import { Layout } from '../../script/qzframework/layout';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { Const, Layout } from '../../script/qzframework';
+import { mgrDirector } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { freshGame } from '../freshGame';
+import { freshGame } from '../testing/freshGame';
 import { mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrBannerInt } from './mgrBannerInt';

@@ -1,4 +1,4 @@
-import { Manager } from '../../script/qzframework/manager';
+import { Manager } from '../../script/qzframework';
 import { mgrCop } from './mgrCop';
 
 /** Names by which the platforms call themselves. */

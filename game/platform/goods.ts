@@ -1,4 +1,4 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrCfg } from '../../script/qzframework';
 
 export interface Goods {
   itemId: number;

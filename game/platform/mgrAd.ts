@@ -1,15 +1,17 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrAlu } from '../../script/qzframework/cfg/mgrAlu';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { mgrSound } from '../../script/qzframework/mgrSound';
-import { Timer } from '../../script/qzframework/timer';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { random } from '../../script/qzframework/tools/collections';
-import { parseJson } from '../../script/qzframework/values';
-import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import {
+  isOneDay,
+  Manager,
+  mgrAlu,
+  mgrCfg,
+  mgrRecord,
+  mgrSound,
+  parseJson,
+  type Row,
+  random,
+  Timer,
+  time,
+} from '../../script/qzframework';
+import { mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { type AdRewardEntry, drawAdRewards } from './adRewards';
 import { mgrCop } from './mgrCop';

@@ -1,8 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { toolsState } from '../../script/qzframework/tools/state';
+import { toolsState } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
-import { freshGame } from '../freshGame';
+import { freshGame } from '../testing/freshGame';
 import { mgrAd } from './mgrAd';
 import { mgrAdExtract } from './mgrAdExtract';
 import { mgrCop } from './mgrCop';

@@ -1,7 +1,5 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { random } from '../../script/qzframework/tools/collections';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrCfg, type Row, random } from '../../script/qzframework';
+import { mgrDirector } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrAd } from './mgrAd';

@@ -1,11 +1,7 @@
 import type { Node2D } from '../../engine/2d';
 import { Script } from '../../engine/core/script';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { Timer } from '../../script/qzframework/timer';
-import { registerTouchHander } from '../../script/qzframework/tools/touch';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { Const, Manager, mgrCfg, registerTouchHander, Timer } from '../../script/qzframework';
+import { mgrDirector } from '../../script/qzframework/view';
 import { mgrAd } from './mgrAd';
 import { mgrNativeAdSdk, type NativeData, type NativeUserData } from './mgrNativeAdSdk';
 

@@ -1,11 +1,6 @@
 import type { Node2D } from '../../engine/2d';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Layout } from '../../script/qzframework/layout';
-import { Manager } from '../../script/qzframework/manager';
-import { time } from '../../script/qzframework/tools/clock';
-import { sortArrayByField } from '../../script/qzframework/tools/collections';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { Const, Layout, Manager, mgrCfg, sortArrayByField, time } from '../../script/qzframework';
+import { mgrDirector } from '../../script/qzframework/view';
 import { mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrCop } from './mgrCop';

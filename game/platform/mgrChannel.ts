@@ -1,11 +1,5 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { Timer } from '../../script/qzframework/timer';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { Const, isOneDay, mgrCfg, mgrRecord, Timer, time } from '../../script/qzframework';
+import { mgrDirector, mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { ChannelInfo } from './channelInfo';
 import { readGoods } from './goods';

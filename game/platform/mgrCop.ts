@@ -1,8 +1,4 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { format } from '../../script/qzframework/format';
-import { Manager } from '../../script/qzframework/manager';
-import { forEachMap } from '../../script/qzframework/tools/collections';
-import { getType } from '../../script/qzframework/values';
+import { forEachMap, format, getType, Manager, mgrCfg } from '../../script/qzframework';
 
 type Switches = Record<string, unknown>;
 

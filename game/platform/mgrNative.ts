@@ -1,7 +1,5 @@
 import { host, type NativeClass } from '../../engine/core/host';
-import { format } from '../../script/qzframework/format';
-import { Manager } from '../../script/qzframework/manager';
-import { Timer } from '../../script/qzframework/timer';
+import { format, Manager, Timer } from '../../script/qzframework';
 import {
   JAVA_CALLBACK_NAME,
   JAVA_FILE_PATH,

@@ -1,5 +1,4 @@
-import { Manager } from '../../script/qzframework/manager';
-import { getType } from '../../script/qzframework/values';
+import { getType, Manager } from '../../script/qzframework';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrSdk } from './mgrSdk';
 import { isSuccessful } from './sdkReplies';

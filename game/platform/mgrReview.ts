@@ -1,8 +1,6 @@
 import { host } from '../../engine/core/host';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { isOneDay, Manager, mgrRecord, time } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrSdk } from './mgrSdk';
 
 const WARNING = '[warn] mgrReview.tryShowReviewDialog';

@@ -1,10 +1,6 @@
 import { host } from '../../engine/core/host';
-import { Const } from '../../script/qzframework/const';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { mgrSound } from '../../script/qzframework/mgrSound';
-import { time } from '../../script/qzframework/tools/clock';
-import type { DialogBase } from '../../script/qzframework/view/dialogBase';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { Const, mgrRecord, mgrSound, time } from '../../script/qzframework';
+import { type DialogBase, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
 import { readGoods } from './goods';

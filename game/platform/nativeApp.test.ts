@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
-import { freshGame } from '../freshGame';
+import { mgrTip } from '../../script/qzframework/view';
+import { freshGame } from '../testing/freshGame';
 import { mgrChannel } from './mgrChannel';
 import { mgrNative } from './mgrNative';
 import { mgrReview } from './mgrReview';

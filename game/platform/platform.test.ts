@@ -1,13 +1,12 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { sound } from '../../engine/core';
-import { mgrSound } from '../../script/qzframework/mgrSound';
-import { toolsState } from '../../script/qzframework/tools/state';
-import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
+import { mgrSound, toolsState } from '../../script/qzframework';
+import { mgrGuide } from '../../script/qzframework/view';
 import { freshSdk } from '../../sdk/freshSdk';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrShop } from '../economy/mgrShop';
-import { freshGame } from '../freshGame';
+import { freshGame } from '../testing/freshGame';
 import { mgrAd } from './mgrAd';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';

@@ -1,4 +1,4 @@
-import { Manager } from '../../script/qzframework/manager';
+import { Manager } from '../../script/qzframework';
 import { mgrNative } from './mgrNative';
 
 /** Kinds of adverts, as the platform names them. */

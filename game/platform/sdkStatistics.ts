@@ -1,4 +1,4 @@
-import { mgrGuide } from '../../script/qzframework/view/mgrGuide';
+import { mgrGuide } from '../../script/qzframework/view';
 import { mgrCop } from './mgrCop';
 import { SdkCommands } from './sdkCommands';
 

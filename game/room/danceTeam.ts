@@ -1,9 +1,7 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { sortArrayByField } from '../../script/qzframework/tools/collections';
+import { mgrCfg, type Row, sortArrayByField } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
-import { FatigueManager } from './fatigueManager';
+import { FatigueManager } from '../needs/fatigueManager';
 
 /** What a companion dances in one of its places. */
 export interface DanceAssignment {

@@ -1,12 +1,8 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { random } from '../../script/qzframework/tools/collections';
+import { isOneDay, mgrCfg, mgrRecord, type Row, random, time } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
+import { GaugeManager, type PotionResult, type PotionRule } from '../needs/gaugeManager';
 import { mgrSdk } from '../platform/mgrSdk';
-import { GaugeManager, type PotionResult, type PotionRule } from './gaugeManager';
 
 /** Shares of a full belly. */
 const NOT_HUNGRY = 0.8;

@@ -1,10 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { toolsState } from '../../script/qzframework/tools/state';
+import { mgrCfg, toolsState } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
-import { freshGame } from '../freshGame';
 import { mgrSdk } from '../platform/mgrSdk';
+import { freshGame } from '../testing/freshGame';
 import { mgrPart } from '../wardrobe/mgrPart';
 import { mgrEating } from './mgrEating';
 import { mgrWork } from './mgrWork';

@@ -1,12 +1,9 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { time } from '../../script/qzframework/tools/clock';
-import { random } from '../../script/qzframework/tools/collections';
+import { mgrCfg, mgrRecord, random, time } from '../../script/qzframework';
 import { mgrRole } from '../economy/mgrRole';
 import { type Reward, toRewards } from '../economy/rewardBoxes';
+import { fatiguePotion } from '../needs/fatigueManager';
 import { mgrSdk } from '../platform/mgrSdk';
 import { type DanceDistribution, DanceTeam } from './danceTeam';
-import { fatiguePotion } from './fatigueManager';
 import { calcOrderRewards, makeOrder, randomOneHead, type WorkOrder } from './orderRules';
 
 /** Whom she meets: the monster of the special task, or the next in the row. */

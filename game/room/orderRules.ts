@@ -1,6 +1,4 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { random } from '../../script/qzframework/tools/collections';
+import { mgrCfg, type Row, random } from '../../script/qzframework';
 import { type Reward, sumRewards } from '../economy/rewardBoxes';
 import { mgrPart } from '../wardrobe/mgrPart';
 

@@ -1,11 +1,10 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { toolsState } from '../../script/qzframework/tools/state';
+import { mgrCfg, toolsState } from '../../script/qzframework';
+import type { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { freshGame } from '../freshGame';
 import { mgrSdk } from '../platform/mgrSdk';
+import { freshGame } from '../testing/freshGame';
 import { mgrPart } from './mgrPart';
-import type { PartType } from './partType';
 
 const [FIRST, SECOND, THIRD] = [1001, 1002, 1003];
 let game: ReturnType<typeof freshGame>;

@@ -1,14 +1,17 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { Timer } from '../../script/qzframework/timer';
-import { random, sortArrayByField } from '../../script/qzframework/tools/collections';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import {
+  Manager,
+  mgrCfg,
+  mgrLoader,
+  mgrRecord,
+  type Row,
+  random,
+  sortArrayByField,
+  Timer,
+} from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
+import { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrSdk } from '../platform/mgrSdk';
-import { PartType } from './partType';
 
 type Part = Row<'part_db'>;
 type Suit = Row<'suit_db'>;

@@ -1,11 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { toolsState } from '../../script/qzframework/tools/state';
+import { Const, mgrCfg, toolsState } from '../../script/qzframework';
+import { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { freshGame } from '../freshGame';
+import { freshGame } from '../testing/freshGame';
 import { EStageRating, mgrStage } from './mgrStage';
-import { PartType } from './partType';
 
 const HARD_STAGE = 32;
 let game: ReturnType<typeof freshGame>;

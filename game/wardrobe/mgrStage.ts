@@ -1,17 +1,21 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { random, sortArrayByField } from '../../script/qzframework/tools/collections';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import {
+  Const,
+  isOneDay,
+  Manager,
+  mgrCfg,
+  mgrRecord,
+  type Row,
+  random,
+  sortArrayByField,
+  time,
+} from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
+import type { PartType } from '../avatar/partType';
 import { mgrAchievement } from '../economy/mgrAchievement';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { shopOwners } from '../economy/shopRoutes';
 import { tagScore } from './mgrPart';
 import { others } from './others';
-import type { PartType } from './partType';
 
 export enum EStageRating {
   unpass = 0,

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
-import { Const } from '../../script/qzframework/const';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import { Const } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { freshGame } from '../freshGame';
+import { freshGame } from '../testing/freshGame';
 import { mgrPart } from './mgrPart';
 import { mgrWishPool, wishesOf } from './mgrWishPool';
 

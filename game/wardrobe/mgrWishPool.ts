@@ -1,11 +1,14 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import { Manager } from '../../script/qzframework/manager';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { isOneDay, time } from '../../script/qzframework/tools/clock';
-import { RoundTableProbability } from '../../script/qzframework/tools/odds';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
+import {
+  Const,
+  isOneDay,
+  Manager,
+  mgrCfg,
+  mgrRecord,
+  RoundTableProbability,
+  type Row,
+  time,
+} from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrSdk } from '../platform/mgrSdk';
 

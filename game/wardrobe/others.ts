@@ -1,6 +1,6 @@
 import type { Node2D } from '../../engine/2d';
-import type { CameraFollow } from '../../script/qzframework/component/CameraFollow';
-import { neighbours } from '../../script/qzframework/view/neighbours';
+import type { CameraFollow } from '../../script/qzframework';
+import { neighbours } from '../../script/qzframework/view';
 import type { RoleAvatar } from '../avatar/roleAvatar';
 import type { DanceTemplate } from '../dance/danceTemplate';
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
+import { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { freshGame } from '../freshGame';
+import { freshGame } from '../testing/freshGame';
 import { mgrStage } from './mgrStage';
-import { PartType } from './partType';
 import { listParts, type PartRequest } from './roomParts';
 
 const { dress, earDec } = PartType;

@@ -1,9 +1,7 @@
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { sortArrayByField } from '../../script/qzframework/tools/collections';
+import { mgrCfg, type Row, sortArrayByField } from '../../script/qzframework';
+import type { PartType } from '../avatar/partType';
 import { isOwned } from './mgrPart';
 import { mgrStage } from './mgrStage';
-import type { PartType } from './partType';
 
 /** Pieces that the player may try on through adverts in one visit. */
 const MOST_TRIALS = 3;

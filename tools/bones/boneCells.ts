@@ -1,6 +1,6 @@
 import type { Node3D } from '../../engine/3d';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrCfg } from '../../script/qzframework';
 import { ButtonCell, knownColor } from '../common/buttonCell';
 import { generateRoute } from './boneEdit';
 

@@ -1,16 +1,16 @@
 import type { Node2D } from '../../engine/2d';
 import type { Node3D } from '../../engine/3d';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
+import { PartType } from '../../game/avatar/partType';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
-import { PartType } from '../../game/wardrobe/partType';
-import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { keepInFile } from '../../script/qzframework/saveLink';
-import { registerAsHSlider } from '../../script/qzframework/tools/touch';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
-import type { ReuseList } from '../../script/qzframework/view/reuseList';
-import { SceneBase } from '../../script/qzframework/view/viewBase';
+import {
+  ANIMATION_ID,
+  keepInFile,
+  mgrCfg,
+  registerAsHSlider,
+  type ScaleButton,
+} from '../../script/qzframework';
+import { mgrTip, type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { animationIds } from '../common/animationIds';
 import { dragMoves, onDrag } from '../common/dragModel';
 import { listIn } from '../common/listIn';

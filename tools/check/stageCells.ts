@@ -1,4 +1,4 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrCfg } from '../../script/qzframework';
 import { TextCell } from '../common/textCell';
 import type { ScoredPart, Solution } from './stageScores';
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrCfg } from '../../script/qzframework';
 import { readWeights, solutions, weightText } from './stageScores';
 
 const SCORES: Record<number, number> = { 101: 60, 102: 40, 201: 50, 202: 10, 203: 5 };

@@ -1,7 +1,5 @@
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import type { Row } from '../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { sortArrayByField } from '../../script/qzframework/tools/collections';
+import { mgrCfg, type Row, sortArrayByField } from '../../script/qzframework';
 
 export interface ScoredPart {
   partId: number;

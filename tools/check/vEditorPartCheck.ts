@@ -1,8 +1,8 @@
 import type { Node2D } from '../../engine/2d';
 import type { Node3D } from '../../engine/3d';
-import { PartType } from '../../game/wardrobe/partType';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { SceneBase } from '../../script/qzframework/view/viewBase';
+import { PartType } from '../../game/avatar/partType';
+import { mgrCfg } from '../../script/qzframework';
+import { SceneBase } from '../../script/qzframework/view';
 import { type ClothingEntry, vEditorDynamicBonePart } from '../bones/boneCells';
 import { onDrag } from '../common/dragModel';
 import { listIn } from '../common/listIn';

@@ -1,9 +1,6 @@
 import type { Node2D } from '../../engine/2d';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { QZSkeleton } from '../../script/qzframework/component/QZSkeleton';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import type { ReuseList } from '../../script/qzframework/view/reuseList';
-import { SceneBase } from '../../script/qzframework/view/viewBase';
+import { mgrCfg, QZSkeleton } from '../../script/qzframework';
+import { mgrDirector, type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
 import { TextCell } from '../common/textCell';
 

@@ -1,10 +1,7 @@
 import type { Input, Label, Node2D } from '../../engine/2d';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { registerAsHSlider } from '../../script/qzframework/tools/touch';
-import type { ReuseList } from '../../script/qzframework/view/reuseList';
-import { SceneBase } from '../../script/qzframework/view/viewBase';
+import { mgrCfg, registerAsHSlider, type ScaleButton } from '../../script/qzframework';
+import { type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
 import {
   type CurrentPartEntry,

@@ -1,4 +1,4 @@
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { mgrCfg } from '../../script/qzframework';
 
 /** The clips that the table marks for one use, in its order. */
 export function animationIds(use: 'bDance' | 'bPose' | 'bIdle' | 'bFace'): string[] {

@@ -1,6 +1,6 @@
 import type { Label } from '../../engine/2d';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { ViewBase } from '../../script/qzframework/view/viewBase';
+import type { ScaleButton } from '../../script/qzframework';
+import { ViewBase } from '../../script/qzframework/view';
 
 /** A cell that is a button with a word, from a scene file. */
 export abstract class ButtonCell<Data> extends ViewBase {

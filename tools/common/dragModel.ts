@@ -1,7 +1,7 @@
 import type { Node2D } from '../../engine/2d';
 import type { Node3D } from '../../engine/3d';
-import { registerTouchHander } from '../../script/qzframework/tools/touch';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { registerTouchHander } from '../../script/qzframework';
+import { mgrDirector } from '../../script/qzframework/view';
 
 /** Tells each movement of a finger that is down on a node, in units of the stage. */
 export function onDrag(node: Node2D, callback: (dx: number, dy: number) => void): void {

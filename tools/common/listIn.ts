@@ -1,6 +1,5 @@
 import type { Node2D } from '../../engine/2d';
-import { ReuseList } from '../../script/qzframework/view/reuseList';
-import type { ReuseListItem } from '../../script/qzframework/view/reuseListItem';
+import { ReuseList, type ReuseListItem } from '../../script/qzframework/view';
 
 /** Fills a box with a list that scrolls down; at most `maxRepeat` lines are laid out at a time. */
 export function listIn<Data>(

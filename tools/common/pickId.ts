@@ -1,4 +1,4 @@
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrDirector } from '../../script/qzframework/view';
 import type { PickEntry } from './vEditorSelectDialog';
 
 /** Lets the developer pick one of some ids. */

@@ -1,6 +1,6 @@
 import { Label } from '../../engine/2d';
-import { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { ReuseListItem } from '../../script/qzframework/view/reuseListItem';
+import { ScaleButton } from '../../script/qzframework';
+import { ReuseListItem } from '../../script/qzframework/view';
 
 /** A cell that is one white text, and a button. */
 export abstract class TextCell<Data> extends ReuseListItem {

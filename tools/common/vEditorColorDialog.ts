@@ -1,7 +1,6 @@
 import { type Label, type Node2D, Texture2D } from '../../engine/2d';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { registerTouchHander } from '../../script/qzframework/tools/touch';
-import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import { registerTouchHander, type ScaleButton } from '../../script/qzframework';
+import { DialogBase } from '../../script/qzframework/view';
 import { colorText, hueAt, limited, pixelsOf, type Rgb, shadeAt } from './colorRules';
 
 const SWATCH_RADIUS = 15;

@@ -1,6 +1,6 @@
 import type { Node2D } from '../../engine/2d';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import type { ScaleButton } from '../../script/qzframework';
+import { DialogBase } from '../../script/qzframework/view';
 import { listIn } from './listIn';
 import { TextCell } from './textCell';
 

@@ -1,6 +1,6 @@
 import type { DanceAni, DanceCameraKey, DanceTemplate } from '../../game/dance/danceTemplate';
 import { mgrDance } from '../../game/dance/mgrDance';
-import type { CameraFollow, Numbers3 } from '../../script/qzframework/component/CameraFollow';
+import type { CameraFollow, Numbers3 } from '../../script/qzframework';
 
 const FORBIDDEN = /[!@#$%^&*()~<>,./?;:'[\]{}\\|\-=_+`" \t\n\r\b]/;
 

@@ -1,15 +1,14 @@
 import type { Label, Node2D } from '../../engine/2d';
 import type { DanceAni, DanceCameraKey } from '../../game/dance/danceTemplate';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import type { CameraFollow } from '../../script/qzframework/component/CameraFollow';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
 import {
+  type CameraFollow,
+  mgrCfg,
   registerAsHSlider,
   registerTouchHander,
+  type ScaleButton,
   unRegisterTouchHander,
-} from '../../script/qzframework/tools/touch';
-import { DialogBase } from '../../script/qzframework/view/dialogBase';
-import type { ReuseList } from '../../script/qzframework/view/reuseList';
+} from '../../script/qzframework';
+import { DialogBase, type ReuseList } from '../../script/qzframework/view';
 import { animationIds } from '../common/animationIds';
 import { listIn } from '../common/listIn';
 import { pickId } from '../common/pickId';

@@ -1,19 +1,19 @@
 import type { Input, Node2D } from '../../engine/2d';
+import { addHubStage, reflectOnFloor } from '../../game/avatar/hubStage';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
 import { DancePlayer } from '../../game/dance/dancePlayer';
 import { mgrDance } from '../../game/dance/mgrDance';
-import { addHubStage, reflectOnFloor } from '../../game/wardrobe/hubStage';
-import { MODEL_ID } from '../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { CameraFollow } from '../../script/qzframework/component/CameraFollow';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../script/qzframework/customTween';
-import { Layout } from '../../script/qzframework/layout';
-import { mgrSound } from '../../script/qzframework/mgrSound';
-import { Timer } from '../../script/qzframework/timer';
-import { mgrDebug } from '../../script/qzframework/view/mgrDebug';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
-import type { ReuseList } from '../../script/qzframework/view/reuseList';
+import {
+  CameraFollow,
+  CustomTween,
+  Layout,
+  MODEL_ID,
+  mgrCfg,
+  mgrSound,
+  type ScaleButton,
+  Timer,
+} from '../../script/qzframework';
+import { mgrDebug, mgrTip, type ReuseList } from '../../script/qzframework/view';
 import { animationIds } from '../common/animationIds';
 import { listIn } from '../common/listIn';
 import { pickId } from '../common/pickId';

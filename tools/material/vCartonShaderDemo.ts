@@ -8,16 +8,15 @@ import {
 } from '../../engine/2d';
 import { Node3D } from '../../engine/3d';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { CameraFollow } from '../../script/qzframework/component/CameraFollow';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { keepInFile } from '../../script/qzframework/saveLink';
-import { registerKnob } from '../../script/qzframework/tools/touch';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
-import type { ReuseList } from '../../script/qzframework/view/reuseList';
-import { SceneBase } from '../../script/qzframework/view/viewBase';
+import {
+  CameraFollow,
+  keepInFile,
+  mgrCfg,
+  mgrLoader,
+  registerKnob,
+  type ScaleButton,
+} from '../../script/qzframework';
+import { mgrDirector, mgrTip, type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { colorText, type Rgb } from '../common/colorRules';
 import { dragMoves } from '../common/dragModel';
 import { listIn } from '../common/listIn';

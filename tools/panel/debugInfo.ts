@@ -1,7 +1,6 @@
 import { mgrChannel } from '../../game/platform/mgrChannel';
 import { mgrCop } from '../../game/platform/mgrCop';
-import { Const } from '../../script/qzframework/const';
-import { time } from '../../script/qzframework/tools/clock';
+import { Const, time } from '../../script/qzframework';
 
 /** What the code of the debug dialog begins with. */
 const CODE_PREFIX = 'twv';

@@ -5,13 +5,8 @@ import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { mgrStory } from '../../game/economy/mgrStory';
 import { mgrTask } from '../../game/economy/mgrTask';
 import { mgrWishPool } from '../../game/wardrobe/mgrWishPool';
-import { MODEL_ID } from '../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../script/qzframework/const';
-import type { DialogBase } from '../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import { mgrTip } from '../../script/qzframework/view/mgrTip';
-import type { ViewContext } from '../../script/qzframework/view/viewBase';
+import { Const, MODEL_ID, mgrCfg } from '../../script/qzframework';
+import { type DialogBase, mgrDirector, mgrTip, type ViewContext } from '../../script/qzframework/view';
 import type { PickEntry } from '../common/vEditorSelectDialog';
 import { burnMonster, tryPhotoText } from './testScenes';
 

@@ -3,14 +3,17 @@ import { MeshRenderer, type Node3D } from '../../engine/3d';
 import { BurnMaterial } from '../../game/avatar/material/burnMaterial';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
 import { mgrWork } from '../../game/room/mgrWork';
-import { MonsterModel } from '../../game/room/monster/monsterModel';
-import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { CustomTween } from '../../script/qzframework/customTween';
-import { mgrLoader } from '../../script/qzframework/mgrLoader';
-import { Timer } from '../../script/qzframework/timer';
-import { decodeTexture, encodeTexture, takeAPhoto } from '../../script/qzframework/tools/photo';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import type { ViewBase } from '../../script/qzframework/view/viewBase';
+import { MonsterModel } from '../../game/room/view/monster/monsterModel';
+import {
+  CustomTween,
+  decodeTexture,
+  encodeTexture,
+  mgrCfg,
+  mgrLoader,
+  Timer,
+  takeAPhoto,
+} from '../../script/qzframework';
+import { mgrDirector, type ViewBase } from '../../script/qzframework/view';
 
 const ABOVE_ALL = 1000000;
 const ABOVE_PANEL = 10000;

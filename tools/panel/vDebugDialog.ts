@@ -1,8 +1,6 @@
 import { type Input, type Label, type Node2D, type PointerInfo, stage } from '../../engine/2d';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { mgrRecord } from '../../script/qzframework/mgrRecord';
-import { DialogBase } from '../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { mgrRecord, type ScaleButton } from '../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../script/qzframework/view';
 import { lockCode, platformLines, switchLines } from './debugInfo';
 
 /** What the platform has told the game, and the way to the test panel, behind a code. */

@@ -1,7 +1,6 @@
 import type { Node2D } from '../../engine/2d';
-import type { ScaleButton } from '../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import type { ScaleButton } from '../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
 import { type TestAction, testActions } from './testActions';
 import { vTestReuseListItem } from './vTestReuseListItem';

@@ -8,13 +8,8 @@ import {
   type ShaderVariant,
 } from '../../../engine/3d';
 import { loader } from '../../../engine/core';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { Const } from '../../../script/qzframework/const';
-import { mgrLoader } from '../../../script/qzframework/mgrLoader';
-import { keepInFile } from '../../../script/qzframework/saveLink';
-import { Timer } from '../../../script/qzframework/timer';
-import { findChild } from '../../../script/qzframework/tools/nodes3d';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { Const, findChild, keepInFile, mgrCfg, mgrLoader, Timer } from '../../../script/qzframework';
+import { mgrTip } from '../../../script/qzframework/view';
 import { BoneManager } from './boneManager';
 import { cartoonMaterialFrom, defaultMaterialInfo, type materialInfo } from './materialInfo';
 

@@ -1,5 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
-import { Script2dEvent } from '../../../script/qzframework/component/messaging';
+import { Script2dEvent } from '../../../script/qzframework';
 import type { RigibodyCircular } from './rigibodyCircular';
 import { crossLength, dot, lengthOf, subtract, type Vector, vector } from './vector';
 

@@ -1,8 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { Node2D } from '../../../engine/2d';
 import { frame } from '../../../engine/core';
-import { MsgHandler } from '../../../script/qzframework/msgHandler';
-import { toolsState } from '../../../script/qzframework/tools/state';
+import { MsgHandler, toolsState } from '../../../script/qzframework';
 import { ColliderBase, ColliderBox, ColliderCircular } from './colliders';
 import { Physics2dManager } from './physics2dManager';
 import { RigibodyCircular } from './rigibodyCircular';

@@ -1,6 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
-import { Script2dEvent } from '../../../script/qzframework/component/messaging';
-import { delta } from '../../../script/qzframework/tools/clock';
+import { delta, Script2dEvent } from '../../../script/qzframework';
 import { ColliderBase } from './colliders';
 import { RigibodyCircular } from './rigibodyCircular';
 import { dot } from './vector';

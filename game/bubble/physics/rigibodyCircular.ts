@@ -1,6 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
-import { Script2dEvent } from '../../../script/qzframework/component/messaging';
-import { Const } from '../../../script/qzframework/const';
+import { Const, Script2dEvent } from '../../../script/qzframework';
 import type { ColliderBase } from './colliders';
 import { add, crossLength, dot, lengthOf, normalise, times, type Vector, vector } from './vector';
 

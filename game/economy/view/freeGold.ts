@@ -1,5 +1,5 @@
-import { Const } from '../../../script/qzframework/const';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { Const } from '../../../script/qzframework';
+import { mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';
 

@@ -1,11 +1,7 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { stagePointOf } from '../../../script/qzframework/view/viewModels';
+import { CustomTween, mgrCfg, mgrSound, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, stagePointOf } from '../../../script/qzframework/view';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrAd } from '../../platform/mgrAd';
 import { reportOffer, showWayOut } from '../../platform/view/videoOffer';

@@ -1,14 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node2D } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { toolsState } from '../../../script/qzframework/tools/state';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import { freshStage, press } from '../../freshStage';
+import { mgrCfg, toolsState } from '../../../script/qzframework';
+import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrCop } from '../../platform/mgrCop';
+import { freshStage, press } from '../../testing/freshStage';
 import { mgrPart } from '../../wardrobe/mgrPart';
-import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrAchievement } from '../mgrAchievement';
 import { mgrOfflineReward } from '../mgrOfflineReward';
 import { mgrPlayer } from '../mgrPlayer';

@@ -1,11 +1,13 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
-import type { Row } from '../../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { getBigNumberStr } from '../../../script/qzframework/tools/text';
-import { ViewBase } from '../../../script/qzframework/view/viewBase';
+import {
+  CustomTween,
+  getBigNumberStr,
+  loadImg,
+  mgrCfg,
+  type Row,
+  type ScaleButton,
+} from '../../../script/qzframework';
+import { ViewBase } from '../../../script/qzframework/view';
 import { mgrShop } from '../mgrShop';
 
 export interface ShopItemData {

@@ -1,10 +1,7 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import type { Row } from '../../../script/qzframework/cfg/accessors';
-import { QZSkeleton } from '../../../script/qzframework/component/QZSkeleton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { breakLine } from '../../../script/qzframework/view/breakLine';
+import { CustomTween, loadImg, QZSkeleton, type Row } from '../../../script/qzframework';
+import { breakLine } from '../../../script/qzframework/view';
 
 /** Letters in a row of the bubble. */
 const ROW = 13;

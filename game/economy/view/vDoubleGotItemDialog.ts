@@ -1,10 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { QZCheckBox } from '../../../script/qzframework/component/QZCheckBox';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { CustomTween, loadImg, mgrCfg, type QZCheckBox, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { isVideoFirst, reportOffer } from '../../platform/view/videoOffer';
 import { mgrPart } from '../../wardrobe/mgrPart';

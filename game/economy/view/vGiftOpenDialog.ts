@@ -1,12 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { QZSkeleton } from '../../../script/qzframework/component/QZSkeleton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { Timer } from '../../../script/qzframework/timer';
-import { center } from '../../../script/qzframework/tools/placement';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
+import { CustomTween, center, mgrSound, QZSkeleton, Timer } from '../../../script/qzframework';
+import { DialogBase, mgrGuide } from '../../../script/qzframework/view';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
 
 const SOUND_GIFT = 104;

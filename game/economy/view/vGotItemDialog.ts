@@ -1,11 +1,6 @@
 import type { Image, Node2D } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { getBigNumberStr } from '../../../script/qzframework/tools/text';
-import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import { stagePointOf } from '../../../script/qzframework/view/viewModels';
+import { CustomTween, getBigNumberStr, loadImg, mgrCfg } from '../../../script/qzframework';
+import { mgrGuide, mgrTip, stagePointOf } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { BONUS_EVENT, GOT_NODES, GotDialog } from './gotDialog';
 

@@ -1,14 +1,10 @@
 import type { Image, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import { stagePointOf } from '../../../script/qzframework/view/viewModels';
+import { CustomTween, loadImg, mgrCfg } from '../../../script/qzframework';
+import { mgrGuide, mgrTip, stagePointOf } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
-import { addPartTags } from '../../wardrobe/partTags';
-import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { addPartTags } from '../../widgets/partTags';
+import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
 import { BONUS_EVENT, GOT_NODES, GotDialog } from './gotDialog';
 

@@ -1,19 +1,20 @@
 import { Image, type Label, type Node2D } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { QZPROGRESSBAR_STYLE, type QZProgressBar } from '../../../script/qzframework/component/QZProgressBar';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Const } from '../../../script/qzframework/const';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { Layout } from '../../../script/qzframework/layout';
-import { mgrLoader } from '../../../script/qzframework/mgrLoader';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { random } from '../../../script/qzframework/tools/collections';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { widget } from '../../../script/qzframework/tools/placement';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
-import type { Point } from '../../../script/qzframework/view/viewModels';
-import { vHubScene } from '../../wardrobe/vHubScene';
+import {
+  Const,
+  CustomTween,
+  Layout,
+  loadImg,
+  mgrCfg,
+  mgrLoader,
+  mgrSound,
+  QZPROGRESSBAR_STYLE,
+  type QZProgressBar,
+  random,
+  type ScaleButton,
+  widget,
+} from '../../../script/qzframework';
+import { DialogBase, mgrDirector, type Point } from '../../../script/qzframework/view';
+import { vHubScene } from '../../hub/view/vHubScene';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';
 

@@ -1,7 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import type { ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { reportOffer, showWayOut } from '../../platform/view/videoOffer';
 import { calcFreeGold, FREE_GOLD, payFreeGold } from './freeGold';

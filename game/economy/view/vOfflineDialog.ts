@@ -1,11 +1,13 @@
 import type { Label, Node2D } from '../../../engine/2d';
-import type { QZCheckBox } from '../../../script/qzframework/component/QZCheckBox';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Const } from '../../../script/qzframework/const';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { formatTime, getBigNumberStr } from '../../../script/qzframework/tools/text';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import {
+  Const,
+  CustomTween,
+  formatTime,
+  getBigNumberStr,
+  type QZCheckBox,
+  type ScaleButton,
+} from '../../../script/qzframework';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { isVideoFirst, reportOffer } from '../../platform/view/videoOffer';

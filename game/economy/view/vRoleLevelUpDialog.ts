@@ -1,19 +1,23 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { ANIMATION_ID } from '../../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { CameraFollow } from '../../../script/qzframework/component/CameraFollow';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { mgrLoader } from '../../../script/qzframework/mgrLoader';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { Timer } from '../../../script/qzframework/timer';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
-import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import type { ViewContext } from '../../../script/qzframework/view/viewBase';
-import { stagePointOf } from '../../../script/qzframework/view/viewModels';
+import {
+  ANIMATION_ID,
+  CameraFollow,
+  CustomTween,
+  mgrCfg,
+  mgrLoader,
+  mgrSound,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
+import {
+  DialogBase,
+  mgrDirector,
+  mgrGuide,
+  mgrTip,
+  stagePointOf,
+  type ViewContext,
+} from '../../../script/qzframework/view';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';

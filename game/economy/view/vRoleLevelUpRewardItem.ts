@@ -1,7 +1,6 @@
 import type { Image, Label } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { ViewBase, type ViewContext } from '../../../script/qzframework/view/viewBase';
+import { loadImg, mgrCfg } from '../../../script/qzframework';
+import { ViewBase, type ViewContext } from '../../../script/qzframework/view';
 
 interface Reward {
   itemId: number;

@@ -1,15 +1,15 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Const } from '../../../script/qzframework/const';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { Layout } from '../../../script/qzframework/layout';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { chooseTab } from '../../../script/qzframework/view/kit';
-import { ReuseList } from '../../../script/qzframework/view/reuseList';
+import {
+  Const,
+  CustomTween,
+  Layout,
+  loadImg,
+  mgrCfg,
+  mgrSound,
+  type ScaleButton,
+} from '../../../script/qzframework';
+import { chooseTab, DialogBase, ReuseList } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { reportOffer } from '../../platform/view/videoOffer';

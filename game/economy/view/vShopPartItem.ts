@@ -1,10 +1,7 @@
-import type { Row } from '../../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { layoutH } from '../../../script/qzframework/tools/placement';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import { addPartTags } from '../../wardrobe/partTags';
-import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { layoutH, loadImg, mgrCfg, type Row } from '../../../script/qzframework';
+import { mgrTip } from '../../../script/qzframework/view';
+import { addPartTags } from '../../widgets/partTags';
+import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
 import { ShopItem } from './shopItem';
 

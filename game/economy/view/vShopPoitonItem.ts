@@ -1,6 +1,4 @@
-import type { Row } from '../../../script/qzframework/cfg/accessors';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { loadImg } from '../../../script/qzframework/tools/images';
+import { loadImg, mgrCfg, type Row } from '../../../script/qzframework';
 import { ShopItem } from './shopItem';
 
 /** A potion. */

@@ -1,8 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
-import type { Row } from '../../../script/qzframework/cfg/accessors';
-import { Const } from '../../../script/qzframework/const';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { getBigNumberStr } from '../../../script/qzframework/tools/text';
+import { Const, getBigNumberStr, loadImg, type Row } from '../../../script/qzframework';
 import { mgrRole } from '../mgrRole';
 import { FREE_GOLD_SECONDS } from './freeGold';
 import { SHOP_ITEM_NODES, ShopItem } from './shopItem';

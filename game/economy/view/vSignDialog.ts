@@ -1,14 +1,15 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { Timer } from '../../../script/qzframework/timer';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { layoutH } from '../../../script/qzframework/tools/placement';
-import { formatTime } from '../../../script/qzframework/tools/text';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import {
+  CustomTween,
+  formatTime,
+  layoutH,
+  loadImg,
+  mgrCfg,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { reportOffer } from '../../platform/view/videoOffer';

@@ -1,6 +1,5 @@
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
+import type { ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 
 /** Asks whether the player wants to smash a golden egg. */
 export class vSmashEggConfirmDialog extends DialogBase {

@@ -1,14 +1,7 @@
 import { Label, type Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Const } from '../../../script/qzframework/const';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { Layout } from '../../../script/qzframework/layout';
-import { mgrLoader } from '../../../script/qzframework/mgrLoader';
-import { Timer } from '../../../script/qzframework/timer';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { Const, CustomTween, Layout, mgrLoader, type ScaleButton, Timer } from '../../../script/qzframework';
+import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrCop } from '../../platform/mgrCop';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';

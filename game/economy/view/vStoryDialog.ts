@@ -1,14 +1,15 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { FSMObject } from '../../../script/qzframework/fsmObject';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { Timer } from '../../../script/qzframework/timer';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
+import {
+  CustomTween,
+  FSMObject,
+  loadImg,
+  mgrCfg,
+  mgrSound,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 import { StorySide } from './storySide';
 
 enum E_STORY_DIALOG_STATE {

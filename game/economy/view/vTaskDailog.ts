@@ -1,15 +1,14 @@
 import { Image, type Label, type Node2D } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { QZProgressBar } from '../../../script/qzframework/component/QZProgressBar';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { Timer } from '../../../script/qzframework/timer';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import { ReuseList } from '../../../script/qzframework/view/reuseList';
-import { type Point, stagePointOf } from '../../../script/qzframework/view/viewModels';
+import {
+  CustomTween,
+  loadImg,
+  mgrCfg,
+  mgrSound,
+  type QZProgressBar,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
+import { DialogBase, mgrTip, type Point, ReuseList, stagePointOf } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrAchievement } from '../mgrAchievement';
 import { mgrTask } from '../mgrTask';

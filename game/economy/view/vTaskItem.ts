@@ -1,11 +1,6 @@
 import type { Image, Label } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { mgrGuide } from '../../../script/qzframework/view/mgrGuide';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import { ViewBase } from '../../../script/qzframework/view/viewBase';
-import type { Point } from '../../../script/qzframework/view/viewModels';
+import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
+import { mgrGuide, mgrTip, type Point, ViewBase } from '../../../script/qzframework/view';
 import { mgrAchievement } from '../mgrAchievement';
 import { mgrTask } from '../mgrTask';
 

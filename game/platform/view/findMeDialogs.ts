@@ -1,5 +1,5 @@
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import type { ScaleButton } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
 
 /** Shows the player how to find the game again on a platform: a picture for each. */
 abstract class FindMeDialog extends DialogBase {

@@ -1,6 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
-import { ReuseList } from '../../../script/qzframework/view/reuseList';
-import type { ReuseListItem } from '../../../script/qzframework/view/reuseListItem';
+import { ReuseList, type ReuseListItem } from '../../../script/qzframework/view';
 
 const ACROSS = 3;
 const MOST_ROWS = 10;

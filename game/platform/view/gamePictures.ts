@@ -1,7 +1,6 @@
 import { Image } from '../../../engine/2d';
-import { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { loadAdImg } from '../../../script/qzframework/tools/images';
-import { ReuseListItem } from '../../../script/qzframework/view/reuseListItem';
+import { loadAdImg, ScaleButton } from '../../../script/qzframework';
+import { ReuseListItem } from '../../../script/qzframework/view';
 import type { InterPushEntry } from '../channelInfo';
 import { mgrSdk } from '../mgrSdk';
 

@@ -1,7 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
-import { Timer } from '../../../script/qzframework/timer';
-import { ReuseList } from '../../../script/qzframework/view/reuseList';
-import type { ReuseListItem } from '../../../script/qzframework/view/reuseListItem';
+import { Timer } from '../../../script/qzframework';
+import { ReuseList, type ReuseListItem } from '../../../script/qzframework/view';
 
 const MOST_IN_VIEW = 10;
 const SPACE = 10;

@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { freshStage, press } from '../../freshStage';
-import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { freshStage, press } from '../../testing/freshStage';
+import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrAd } from '../mgrAd';
 import { mgrAdExtract } from '../mgrAdExtract';
 import { mgrAdNative } from '../mgrAdNative';

@@ -1,16 +1,17 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { ANIMATION_ID } from '../../../script/qzframework/cfg/ids';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import { CameraFollow } from '../../../script/qzframework/component/CameraFollow';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { loadImg } from '../../../script/qzframework/tools/images';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
+import {
+  ANIMATION_ID,
+  CameraFollow,
+  CustomTween,
+  loadImg,
+  mgrCfg,
+  type ScaleButton,
+} from '../../../script/qzframework';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { vStarLevelItem } from '../../wardrobe/vStarLevelItem';
+import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { type AdEventSuccessData, mgrAd } from '../mgrAd';
 import { type Extraction, mgrAdExtract } from '../mgrAdExtract';
 import { reportOffer } from './videoOffer';

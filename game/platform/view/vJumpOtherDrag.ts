@@ -1,7 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { ViewBase, type ViewContext } from '../../../script/qzframework/view/viewBase';
+import { CustomTween, type ScaleButton } from '../../../script/qzframework';
+import { ViewBase, type ViewContext } from '../../../script/qzframework/view';
 import { mgrChannel } from '../mgrChannel';
 import { vJumpOtherGameItem } from './gamePictures';
 import { GameStrip } from './gameStrip';

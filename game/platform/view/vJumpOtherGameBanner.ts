@@ -1,6 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
-import { Const } from '../../../script/qzframework/const';
-import { ViewBase, type ViewContext } from '../../../script/qzframework/view/viewBase';
+import { Const } from '../../../script/qzframework';
+import { ViewBase, type ViewContext } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
 import { type JumpEntry, type JumpList, vJumpOtherGameBannerItem } from './gamePictures';
 import { GameStrip } from './gameStrip';

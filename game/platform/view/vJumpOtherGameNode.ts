@@ -1,9 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
-import { MODEL_ID } from '../../../script/qzframework/cfg/ids';
-import { Const } from '../../../script/qzframework/const';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { MsgHandler } from '../../../script/qzframework/msgHandler';
-import type { ViewBase } from '../../../script/qzframework/view/viewBase';
+import { Const, CustomTween, MODEL_ID, MsgHandler } from '../../../script/qzframework';
+import type { ViewBase } from '../../../script/qzframework/view';
 import { mgrChannel } from '../mgrChannel';
 import { mgrSdk } from '../mgrSdk';
 import { GamePicture, type JumpList } from './gamePictures';

@@ -1,8 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Const } from '../../../script/qzframework/const';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import type { ReuseList } from '../../../script/qzframework/view/reuseList';
+import { Const, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, type ReuseList } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
 import { gameGrid } from './gameGrid';
 import { type JumpEntry, type JumpList, vMoreGameItem } from './gamePictures';

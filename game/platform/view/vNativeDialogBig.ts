@@ -1,11 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Layout } from '../../../script/qzframework/layout';
-import { loadAdImg } from '../../../script/qzframework/tools/images';
-import { registerTouchHander } from '../../../script/qzframework/tools/touch';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrTip } from '../../../script/qzframework/view/mgrTip';
-import type { ViewContext } from '../../../script/qzframework/view/viewBase';
+import { Layout, loadAdImg, registerTouchHander, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrTip, type ViewContext } from '../../../script/qzframework/view';
 import { mgrAdNative } from '../mgrAdNative';
 import { mgrCop } from '../mgrCop';
 import { takeCloseSize } from './closeSize';

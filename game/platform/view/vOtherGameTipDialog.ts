@@ -1,8 +1,7 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
-import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../nativeBlock';
+import type { ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import { NATIVE_NODES, type NativeBlock, startNativeBlock } from './nativeBlock';
 
 /** All is done for now: on to the bubbles, or to the board of dance steps. */
 export class vOtherGameTipDialog extends DialogBase implements NativeBlock {

@@ -1,6 +1,5 @@
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Const } from '../../../script/qzframework/const';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { Const, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { type AdEventSuccessData, mgrAd } from '../mgrAd';
 import { reportOffer, showWayOut } from './videoOffer';

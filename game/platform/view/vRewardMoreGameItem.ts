@@ -1,7 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
-import { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { loadAdImg } from '../../../script/qzframework/tools/images';
-import { ViewBase } from '../../../script/qzframework/view/viewBase';
+import { loadAdImg, ScaleButton } from '../../../script/qzframework';
+import { ViewBase } from '../../../script/qzframework/view';
 import type { JumpEntry } from './gamePictures';
 
 interface RewardedGame {

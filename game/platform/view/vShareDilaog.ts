@@ -1,6 +1,6 @@
 import type { Label } from '../../../engine/2d';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import type { ScaleButton } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
 import { mgrChannel } from '../mgrChannel';
 import { mgrSdk } from '../mgrSdk';
 

@@ -1,9 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { mgrSound } from '../../../script/qzframework/mgrSound';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { CustomTween, mgrSound, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../mgrAd';
 
 /** Without a row in the event table no video plays. */

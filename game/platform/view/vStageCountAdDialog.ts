@@ -1,7 +1,6 @@
 import type { Label } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { mgrCfg, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../mgrAd';
 
 /** Without a row in the event table no video plays. */

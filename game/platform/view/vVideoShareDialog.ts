@@ -1,7 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { getBigNumberStr } from '../../../script/qzframework/tools/text';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
+import { getBigNumberStr, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
 import { mgrChannel } from '../mgrChannel';
 import { mgrSdk } from '../mgrSdk';
 import { showWayOut } from './videoOffer';

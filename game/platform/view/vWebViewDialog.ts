@@ -1,8 +1,6 @@
 import { host } from '../../../engine/core/host';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { Layout } from '../../../script/qzframework/layout';
-import { DialogBase } from '../../../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../../../script/qzframework/view/mgrDirector';
+import { Layout, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 
 /** Room around the page, in pixels of the window. */
 const SIDE = 50;

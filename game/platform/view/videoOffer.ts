@@ -1,8 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework/cfg/mgrCfg';
-import type { ScaleButton } from '../../../script/qzframework/component/ScaleButton';
-import { CustomTween } from '../../../script/qzframework/customTween';
-import { Timer } from '../../../script/qzframework/timer';
+import { CustomTween, mgrCfg, type ScaleButton, Timer } from '../../../script/qzframework';
 import { mgrCop } from '../mgrCop';
 import { mgrSdk } from '../mgrSdk';
 

@@ -1,0 +1,290 @@
+import type { Label, Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import {
+  Const,
+  CustomTween,
+  FSMObject,
+  Layout,
+  layoutH,
+  mgrCfg,
+  mgrLoader,
+  mgrSound,
+  QZPROGRESSBAR_STYLE,
+  type QZProgressBar,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
+import { mgrDirector, mgrGuide, type ViewBase, vTopBar } from '../../../script/qzframework/view';
+import { mgrRole } from '../../economy/mgrRole';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { mgrBubbleGame } from '../mgrBubbleGame';
+import { BubbleStage } from './bubbleStage';
+import { SuitBanner } from './suitBanner';
+
+export enum E_BUBBLE_GAME_STATE {
+  unlock = 0,
+  ready = 1,
+  gaming = 2,
+  settlement = 3,
+  willOpen = 4,
+}
+
+const FRAME = 0.016;
+const SOUND_BEGIN = 216;
+const STATIS_STAGE = '10005';
+const STATIS_OPEN = 5000;
+const STATIS_SHOT = 5001;
+const GUIDE = 1201;
+const JUMP_SWITCH = 'jump_icon_bubble';
+const Z = { buttons: 10000, progress: 1_000_000, price: 10_000_000 };
+/** Heights from which things slide in. */
+const ABOVE = { bars: 200, progress: 500 };
+const BELOW = 500;
+
+/** The bubble laundry: a slingshot, and clothes in bubbles. */
+export class vBubbleGame extends SuitBanner {
+  override sourceName = 'scene/vBubbleGame';
+  override exportNodeNames = [
+    ...['CC_spriteBg', 'CC_buttonBack', 'CC_imageBackMagic', 'CC_spriteTitleUnlock', 'CC_spriteSuitNamebg'],
+    ...['CC_labelSuitName', 'CC_spriteSuitPic', 'CC_spriteTitleFinished', 'CC_spriteAllFinishedTip'],
+    ...['CC_boxButtons', 'CC_buttonContinue', 'CC_buttonShare', 'CC_spriteShareIcon', 'CC_labelShareAmount'],
+    ...['CC_spritePriceBg', 'CC_labelPrice', 'CC_imagePriceCoin', 'CC_boxProgress', 'CC_buttonSuit'],
+    ...['CC_spriteCollectCountbg', 'CC_labelCollectCount', 'CC_progressBarCollectProgress', 'CC_buttonLevel'],
+    ...['CC_labelLevel', 'CC_progressBarLevel', 'CC_spriteJumpOtherGame', 'CC_spriteFan1', 'CC_spriteFan2'],
+  ];
+  buttonBack!: ScaleButton;
+  spritePriceBg!: Node2D;
+  labelPrice!: Label;
+  imagePriceCoin!: Node2D;
+  buttonSuit!: ScaleButton;
+  labelCollectCount!: Label;
+  progressBarCollectProgress!: QZProgressBar;
+  buttonLevel!: ScaleButton;
+  labelLevel!: Label;
+  progressBarLevel!: QZProgressBar;
+  spriteJumpOtherGame!: Node2D;
+  spriteFan1!: Node2D;
+  spriteFan2!: Node2D;
+
+  readonly machine = new FSMObject();
+  /** The stage's layout, and the game on it once it has loaded. */
+  private shell: ViewBase | null = null;
+  stage: BubbleStage | null = null;
+
+  override onOpened(): void {
+    this.placeControls();
+    this.bindButtons();
+    this.showLevel();
+    this.registerListeners({
+      MSG_ROLE_EXP_CHANGED: () => {
+        this.labelLevel.text = String(mgrRole.level);
+        fillTo(this.progressBarLevel, mgrRole.levelProgress);
+      },
+    });
+    this.spritePriceBg.scale(0);
+    const state = E_BUBBLE_GAME_STATE;
+    this.machine.registerState(state.unlock, () => this.enterUnlock());
+    this.machine.registerState(state.ready, () => this.enterReady());
+    this.machine.registerState(
+      state.gaming,
+      () => this.enterGaming(),
+      () => this.playOn(),
+      () => this.leaveGaming(),
+    );
+    this.machine.registerState(state.settlement, () => this.enterSettlement());
+    this.machine.registerState(state.willOpen, () => this.sayAllDone());
+    this.machine.setNextState(this.stageId ? state.ready : this.stateAfterStage());
+    Timer.callLoop(
+      FRAME,
+      () => {
+        this.machine.update();
+        if ([state.ready, state.gaming].includes(this.machine.getCurState())) this.refreshPrice();
+      },
+      this,
+    );
+    mgrSdk.statisCommonEvent(STATIS_OPEN);
+    mgrSdk.statisOnStageStart(STATIS_STAGE);
+  }
+
+  /** The stage being played; 0 also when there is no layout for it. */
+  private get stageId(): number {
+    const stageId = mgrBubbleGame.getCurStageId();
+    return mgrDirector.hasView(`vBubbleStage${stageId}`) ? stageId : 0;
+  }
+
+  private stateAfterStage(): E_BUBBLE_GAME_STATE {
+    return mgrBubbleGame.getNextStageId() ? E_BUBBLE_GAME_STATE.unlock : E_BUBBLE_GAME_STATE.willOpen;
+  }
+
+  private get suitId(): number | undefined {
+    return mgrCfg.get_from_bubble_stage_db(mgrBubbleGame.getCurStageId(), 'suitId');
+  }
+
+  // ---- controls
+
+  private placeControls(): void {
+    const [back, level] = [this.buttonBack.__node, this.buttonLevel.__node];
+    const topBar = this.nodeResource!.addChild(new vTopBar());
+    Layout.widget(60, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
+    Layout.widget(0, -1, level, { x: 0, y: 0 });
+    Layout.widget(0.5, 120, this.boxProgress, { x: 0.5, y: 0.5 });
+    Layout.widget(0, 0, back, { x: 0, y: 0 });
+    Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
+    for (const node of [this.spriteJumpOtherGame, level, back]) node.zOrder = Z.buttons;
+    this.boxProgress.zOrder = Z.progress;
+    this.spritePriceBg.zOrder = Z.price;
+    for (const node of [back, topBar]) CustomTween.from(node, { y: node.y - ABOVE.bars }, 500).start();
+    offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
+  }
+
+  private bindButtons(): void {
+    this.buttonBack.fOnClick = () => {
+      mgrSdk.statisOnStageEnd(STATIS_STAGE, 1, '');
+      mgrDirector.warpSceneWidthEffect('vHubScene');
+    };
+    this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
+    this.buttonSuit.fOnClick = () =>
+      mgrDirector.openDialog('vSuitPreviewDialog', { suitId: this.suitId, page: 1 }, true);
+  }
+
+  private showLevel(): void {
+    mgrLoader.loadFont('level', this.labelLevel);
+    this.labelLevel.text = String(mgrRole.level);
+    const bar = this.progressBarLevel;
+    bar.barName = bar.__node.name;
+    bar.style = QZPROGRESSBAR_STYLE.ver;
+    bar.progress = mgrRole.levelProgress;
+  }
+
+  private refreshPrice(): void {
+    const [used, free] = mgrBubbleGame.getDailyFreeCount();
+    this.labelPrice.text = used >= free ? String(mgrBubbleGame.getPrice()) : '免费';
+    this.imagePriceCoin.visible = used >= free;
+    layoutH(this.spritePriceBg);
+    this.stage?.slingshot.showFreeShots(free - used);
+  }
+
+  private refreshProgress(): void {
+    const [popped, all] = mgrBubbleGame.getStageProgress();
+    this.labelCollectCount.text = `${popped}/${all}`;
+    fillTo(this.progressBarCollectProgress, all ? popped / all : 0);
+  }
+
+  // ---- the states
+
+  private enterUnlock(): void {
+    mgrBubbleGame.unlockStageId(mgrBubbleGame.getNextStageId());
+    this.showSuit(this.suitId);
+    this.announce(() => this.machine.setNextState(E_BUBBLE_GAME_STATE.ready));
+  }
+
+  private enterReady(): void {
+    this.hideBanner();
+    this.showSuit(this.suitId);
+    const { stageId } = this;
+    const Shell = Const.require!.requireModule(`vBubbleStage${stageId}`);
+    const root = this.nodeResource!;
+    const shell: ViewBase = root.addChild(new Shell({}));
+    shell.pos(root.width / 2, root.height / 2).visible = false;
+    this.shell = shell;
+    Timer.callLoop(
+      FRAME,
+      (timer) => {
+        if (!shell.bResLoaded) return;
+        timer.stop();
+        shell.visible = true;
+        this.buildStage(stageId, shell.nodeResource!);
+        this.flyIn();
+      },
+      this,
+    );
+  }
+
+  private buildStage(stageId: number, root: Node2D): void {
+    this.stage = new BubbleStage(stageId, root, this, {
+      released: () => this.sendMsg('MSG_GUIDE_EVENT', { id: 'vBubbleGame.shoot' }),
+      shot: () => {
+        this.sendMsg('MSG_PLAY_BUBBLE_GAME');
+        mgrSdk.statisCommonEvent(STATIS_SHOT);
+      },
+      hit: (bPopped) => {
+        this.refreshProgress();
+        this.cheer(bPopped);
+      },
+    });
+    const { shownBall, grip } = this.stage.slingshot;
+    mgrGuide.registerGuideNode('vBubbleGame.boxGuide1', shownBall);
+    mgrGuide.registerGuideNode('vBubbleGame.boxGuide2', grip);
+    mgrGuide.startGuide(GUIDE);
+  }
+
+  /** The machine sneezes: bubbles fly to their places, then slingshot and progress slide in. */
+  private flyIn(): void {
+    const { slingshot, ball } = this.stage!;
+    this.stage!.flyIn();
+    ball.owner.visible = false;
+    const { area } = slingshot;
+    const home = area.y;
+    area.y = home + BELOW;
+    this.stepBack(() => {
+      this.refreshProgress();
+      const box = this.boxProgress;
+      const { y } = this.homeOf(box);
+      box.visible = true;
+      box.y = y - ABOVE.progress;
+      CustomTween.to(box, { y }, 300).start();
+      CustomTween.to(area, { y: home }, 300, Ease.backOut)
+        .delayTime(500)
+        .callback(() => {
+          mgrSound.play(SOUND_BEGIN);
+          this.machine.setNextState(E_BUBBLE_GAME_STATE.gaming);
+          CustomTween.to(this.spritePriceBg, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut).start();
+        })
+        .start();
+    });
+  }
+
+  private enterGaming(): void {
+    this.stage!.arm();
+  }
+
+  private playOn(): void {
+    if (!this.stage!.play()) this.machine.setNextState(E_BUBBLE_GAME_STATE.settlement);
+  }
+
+  private leaveGaming(): void {
+    CustomTween.to(this.spritePriceBg, { scaleX: 0, scaleY: 0 }, 300).start();
+  }
+
+  private enterSettlement(): void {
+    this.shell?.destroy();
+    this.shell = null;
+    this.stage = null;
+    this.showSuit(this.suitId);
+    this.cheer(true);
+    this.celebrate({
+      begins: () => mgrBubbleGame.finishStage(),
+      done: () => this.machine.setNextState(this.stateAfterStage()),
+    });
+  }
+
+  /** Her friends jump for a hit, and higher for a pop. */
+  private cheer(bPopped: boolean): void {
+    for (const [order, fan] of [this.spriteFan1, this.spriteFan2].entries()) {
+      const { y } = this.homeOf(fan);
+      const jump = (height: number) =>
+        CustomTween.delayTime(fan, order * 80)
+          .to({ y: y - height, scaleY: 1.06 }, 130, Ease.sineOut)
+          .to({ y, scaleY: 0.94 }, 130, Ease.sineIn)
+          .to({ scaleY: 1 }, 120, Ease.backOut);
+      jump(bPopped ? 44 : 18).start(bPopped ? 2 : 1);
+    }
+  }
+}
+
+function fillTo(bar: QZProgressBar, share: number): void {
+  CustomTween.actionFloat(bar.__node, bar.progress, share, 500, (value) => {
+    bar.progress = value;
+  }).start();
+}

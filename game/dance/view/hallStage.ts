@@ -1,0 +1,127 @@
+import type { Node3D } from '../../../engine/3d';
+import {
+  ANIMATION_ID,
+  CameraFollow,
+  E_CAMERA_MODE,
+  findNode,
+  LIGHT_MAP,
+  MODEL_ID,
+  mgrLoader,
+  type Numbers3,
+  syncNodeWith3DPos,
+  Timer,
+} from '../../../script/qzframework';
+import { mgrGuide, SceneBase } from '../../../script/qzframework/view';
+import { mgrMaterial } from '../../avatar/material/mgrMaterial';
+import { useBakedLight } from '../../avatar/material/scenery';
+import { RoleAvatar } from '../../avatar/roleAvatar';
+import { Walker } from '../../avatar/walker';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { E_DANCE_SCENE_STATE } from '../danceEnums';
+
+/** Seconds between two steps of what runs all the time. */
+export const TICK = 0.016;
+const BOX = 'yinxiang';
+/** Notes that rise from it. */
+const BOX_SONG = 'e_yinxiang_glow';
+const BOX_TURN = -30;
+/** The tutorial points at the middle of the box. */
+const BOX_MIDDLE = 0.3;
+const AVATAR_LAYER = 1;
+const LIGHT = 0.8;
+const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
+/** What takes light from the map, and her shadow. */
+const LIT = ['map02_01', 'chuanglian', 'diban', 'jingzi'];
+
+const AT_HER = { lookMode: E_CAMERA_MODE.targetPosition, offset: { x: 0, y: 1, z: 0 } };
+const OPENING = -1;
+/** Where the camera stands. It opens close to her and draws back. */
+const DANCE_CAMERA_PARAM = {
+  [OPENING]: { ...AT_HER, position: { x: 0, y: 1.41, z: 1 }, lerpValue: 1 },
+  [E_DANCE_SCENE_STATE.idle]: { ...AT_HER, position: { x: 0, y: 1.41, z: 4.67 }, lerpValue: 0.02 },
+  [E_DANCE_SCENE_STATE.practice]: {
+    lookMode: E_CAMERA_MODE.targetDistance,
+    distance: 3.45,
+    endRotation: { x: -2, y: -26, z: 0 },
+    offset: { x: 0, y: 1, z: 0 },
+    lerpValue: 0.02,
+  },
+};
+
+/** The dance hall in 3D: the heroine, and the box that sings. */
+export abstract class HallStage extends SceneBase {
+  avatar!: RoleAvatar;
+  protected walker!: Walker;
+  private hall!: Node3D;
+
+  override getPreLoadModelIds(): string[] {
+    return [MODEL_ID.map02, BOX];
+  }
+
+  override getPreLoadAnimationIds(): string[] {
+    return [ANIMATION_ID.idle, ANIMATION_ID.move];
+  }
+
+  /** A place in the hall by its name in the model. */
+  protected placeOf(name: 'bornPoint' | 'practicePoint' | 'function1'): Numbers3 {
+    return findNode(name, this.hall)!.transform.position;
+  }
+
+  protected buildHall(): void {
+    this.initScene3DBack();
+    this.hall = mgrLoader.Pool.getModel(MODEL_ID.map02);
+    this.hall.active = true;
+    this.add3DEffectAtBack(this.hall);
+    this.add3DEffectAtBack(MODEL_ID.effect.map02_fx1);
+    this.addAvatar();
+    this.addBox();
+    this.lightUp();
+    this.aimCamera(OPENING);
+    this.cameraBack.getScript(CameraFollow)!.onLateUpdate();
+  }
+
+  private addAvatar(): void {
+    this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    this.avatar.renderLayer = AVATAR_LAYER;
+    this.avatar.transform.localPosition = this.placeOf('bornPoint');
+    this.avatar.fillByPartIds(mgrPart.getLastClothes());
+    this.walker = new Walker(this, this.avatar);
+  }
+
+  private addBox(): void {
+    const box = mgrLoader.Pool.getModel(BOX);
+    box.active = true;
+    this.add3DEffectAtBack(box);
+    box.transform.localPosition = this.placeOf('function1');
+    box.transform.setLocalRotationEuler(0, BOX_TURN, 0);
+    box.transform.setLocalScale(1);
+    mgrMaterial.setCartonShader(box, BOX);
+    this.add3DEffectAtBack(BOX_SONG, 0, (song) => {
+      song.transform.localPosition = this.placeOf('function1');
+    });
+  }
+
+  private lightUp(): void {
+    this.setSceneBackLightMap(LIGHT_MAP.dance);
+    const materials = LIT.flatMap((name) => useBakedLight(findNode(name, this.hall)!, LIGHT));
+    for (const material of materials) Object.assign(material, FOOT_SHADOW);
+    this.avatar.registerAllLoadEndCallback(() => {
+      for (const material of materials)
+        material.setFakeShadowPoint(this.avatar.getRFoot(), this.avatar.getLFoot());
+    });
+  }
+
+  protected aimCamera(place: keyof typeof DANCE_CAMERA_PARAM): void {
+    const look = DANCE_CAMERA_PARAM[place];
+    const __target = look.lookMode === E_CAMERA_MODE.targetPosition ? this.avatar : null;
+    Object.assign(this.cameraBack.getScript(CameraFollow)!, look, { __target });
+  }
+
+  /** While lessons are left, a node stays over the box for the tutorial's finger. */
+  protected followBox(node: SceneBase['nodeResource']): void {
+    if (mgrGuide.isAllGuideFinished()) return;
+    const place = this.placeOf('function1');
+    const point = this.avatar.transform.position.set(place.x, place.y + BOX_MIDDLE, place.z);
+    Timer.callLoop(TICK, () => syncNodeWith3DPos(node, point, this.cameraBack), this);
+  }
+}

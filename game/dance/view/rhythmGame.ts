@@ -1,0 +1,207 @@
+import type { Node2D } from '../../../engine/2d';
+import { sound } from '../../../engine/core';
+import {
+  ANIMATION_ID,
+  CameraFollow,
+  CustomTween,
+  delta,
+  MODEL_ID,
+  mgrCfg,
+  mgrSound,
+  type Row,
+  Timer,
+} from '../../../script/qzframework';
+import type { ViewBase } from '../../../script/qzframework/view';
+import { addShowStage, waitForLight } from '../../avatar/hubStage';
+import { RoleAvatar } from '../../avatar/roleAvatar';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { DancePlayer } from '../dancePlayer';
+import type { DanceTemplate } from '../danceTemplate';
+import { mgrDance } from '../mgrDance';
+import { MusicManager } from '../musicManager';
+import { CLEAR, withRhythmShow } from './rhythmShow';
+
+const VIEWS = {
+  dance: { distance: 4.25, endRotation: { x: -15, y: 0, z: 0 }, offset: { x: 0, y: 0.5, z: 0 } },
+  end: { distance: 2.35, endRotation: { x: -7, y: -18, z: 0 }, offset: { x: 0.4, y: 0.8, z: 0 } },
+};
+const CAMERA_SHARE = 0.02;
+/** Seconds that she needs from being asked to her first movement. */
+const FIRST_STEP = 0.11;
+/** Seconds after which she dances without music. */
+const LONGEST_WAIT = 3;
+
+/**
+ * Makes a view the scene of a rhythm game: the heroine dances on the stage, and between two steps of her dance notes
+ * fall for the player. The view says what is special about its game, and what follows.
+ */
+export function withRhythmGame<Base extends new (...args: any[]) => ViewBase>(base: Base) {
+  abstract class RhythmGame extends withRhythmShow(base) {
+    avatar!: RoleAvatar;
+    cameraFollow!: CameraFollow;
+    dancePlayer: DancePlayer | null = null;
+    musicManager: MusicManager | null = null;
+    bWindowClosed = false;
+
+    // ---- what differs from game to game
+
+    /** Effects on the words of the countdown. */
+    readonly countdownEffects: readonly string[] = [];
+    isReadySaid(): boolean {
+      return true;
+    }
+    onDanceStart(): void {}
+    onDanceEnd(): void {}
+    abstract settle(): void;
+
+    // ---- data
+
+    get gameId(): number {
+      return this.context.gameId || mgrCfg.get_from_dance_level_db(mgrDance.relevel)!.upgradeGameId;
+    }
+    get gameData(): Row<'dance_upgame_game_db'> {
+      return mgrCfg.get_from_dance_upgame_game_db(this.gameId)!;
+    }
+    get dance(): Row<'dance_db'> {
+      return mgrCfg.get_from_dance_db(this.gameData.danceId)!;
+    }
+    get danceTemplate(): DanceTemplate {
+      return mgrDance.getDanceInfoByName(this.dance.editorDanceId)!;
+    }
+
+    override getPreLoadModelIds(): readonly string[] {
+      return [MODEL_ID.map01_01, ...this.showModelIds, ...this.countdownEffects];
+    }
+
+    override getPreLoadAnimationIds(): readonly string[] {
+      const [first, second] = this.danceTemplate.danceAnis;
+      return [ANIMATION_ID.idle, first?.animationId, second?.animationId].filter(Boolean);
+    }
+
+    // ---- set-up
+
+    override onOpened(): void {
+      this.setUpShow();
+      this.buildStage();
+      this.avatar.registerAllLoadEndCallback(() => this.startGame());
+    }
+
+    override customWait(endCallback: () => void): void {
+      this.avatar.registerLoadEndCallback(() => waitForLight(this, endCallback));
+    }
+
+    buildStage(): void {
+      this.initScene3DBack();
+      this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+      this.avatar.fillByPartIds(mgrPart.getLastClothes());
+      this.avatar.playAnimation(ANIMATION_ID.idle, 0);
+      addShowStage(this, this.avatar);
+      this.cameraFollow = this.cameraBack.getScript(CameraFollow)!;
+      Object.assign(this.cameraFollow, VIEWS.dance, { lerpValue: CAMERA_SHARE });
+    }
+
+    // ---- the dance
+
+    startGame(): void {
+      mgrSound.play(this.dance.musicSoundId);
+      const player = new DancePlayer(this.avatar, this.cameraFollow, this.danceTemplate);
+      this.dancePlayer = player;
+      player.registerOperationStartCallback(() => this.countDown());
+      player.registerOperationEndCallback(() => this.closeWindow());
+      this.withNextBar(() => {
+        this.onDanceStart();
+        player.play(() => this.endDance());
+      });
+    }
+
+    /** Her steps are made for the bars of the music. */
+    withNextBar(begin: () => void): void {
+      const { bpm, meter } = this.dance;
+      const bar = (60 / bpm) * meter;
+      let waited = 0;
+      Timer.callLoop(
+        0.016,
+        (timer) => {
+          waited += delta();
+          const { musicTime } = sound;
+          const isDue = musicTime !== null && (musicTime + FIRST_STEP) % bar < 2 * FIRST_STEP;
+          if (!isDue && waited < LONGEST_WAIT) return;
+          timer.stop();
+          begin();
+        },
+        this,
+      );
+    }
+
+    countDown(): void {
+      if (this.isReadySaid()) mgrSound.play(201);
+      this.flash(this.spriteReady, 800, this.countdownEffects[0], () =>
+        this.flash(this.spriteGo, 300, this.countdownEffects[1], () => this.startNotes()),
+      );
+    }
+
+    /** A word flies in, stays, and folds away. */
+    flash(word: Node2D, ms: number, effect: string | undefined, done: () => void): void {
+      word.scale(3);
+      word.alpha = 0.5;
+      CustomTween.to(word, { scaleX: 1, scaleY: 1, alpha: 1 }, 250)
+        .callback(() => effect && this.add3DEffectAtFront(effect, word, 3))
+        .delayTime(ms)
+        .to({ scaleX: 2, scaleY: 0, alpha: 0 }, 200)
+        .callback(done)
+        .start();
+    }
+
+    startNotes(): void {
+      // A dance whose window was shorter than the countdown has no notes.
+      if (this.bWindowClosed) return;
+      this.showTier();
+      for (const node of this.playNodes) CustomTween.to(node, { alpha: 1 }, 300).start();
+      CustomTween.to(this.spriteMask, { alpha: 0.3 }, 300).start();
+      const manager = this.addScript(MusicManager);
+      manager.setAddChild2SceneFun((node, point) => this.add3DEffectAtFront(node, point));
+      manager.setRoadBornPoint(1, this.spriteGeneratePoint1);
+      manager.setRoadBornPoint(2, this.spriteGeneratePoint2);
+      manager.setRoadOperation(1, this.spriteOperationLeft);
+      manager.setRoadOperation(2, this.spriteOperationRight);
+      manager.upgradeGameId = this.gameId;
+      this.musicManager = manager;
+    }
+
+    /** No more notes come; the roads go with the last one. */
+    closeWindow(): void {
+      this.bWindowClosed = true;
+      CustomTween.to(this.spriteMask, CLEAR, 300).start();
+      this.musicManager?.stop(() => {
+        this.hideMarkers();
+        for (const node of [this.spriteRoadLeft, this.spriteRoadRight])
+          CustomTween.to(node, CLEAR, 500).start();
+        for (const hand of [this.spriteOperationLeft, this.spriteOperationRight]) {
+          CustomTween.to(hand, CLEAR, 500)
+            .callback(() => {
+              hand.visible = false;
+            })
+            .start();
+        }
+      });
+    }
+
+    endDance(): void {
+      this.dancePlayer?.destroy();
+      this.dancePlayer = null;
+      this.onDanceEnd();
+      // The result shows them once more.
+      for (const node of [this.labelScore, this.boxCombo, ...this.shownWithNotes])
+        CustomTween.to(node, CLEAR, 300).start();
+      Object.assign(this.cameraFollow, VIEWS.end, { lerpValue: CAMERA_SHARE });
+      this.avatar.playAnimation(ANIMATION_ID.idle);
+      this.settle();
+    }
+
+    override onClosed(): void {
+      this.dancePlayer?.destroy();
+      super.onClosed();
+    }
+  }
+  return RhythmGame;
+}

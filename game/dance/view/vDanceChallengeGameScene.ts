@@ -1,0 +1,50 @@
+import { mgrCfg, takeAPhoto } from '../../../script/qzframework';
+import { mgrDirector, mgrTip, SceneBase } from '../../../script/qzframework/view';
+import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { recordVideo } from '../../platform/recordVideo';
+import { withRhythmGame } from './rhythmGame';
+
+const PHOTO = { width: 328, height: 504 };
+
+/** The player dances a song of the list for a score. */
+export class vDanceChallengeGameScene extends withRhythmGame(SceneBase) {
+  override sourceName = 'scene/vDanceChallengeGameScene';
+  override readonly tierSounds = [203, 203] as const;
+
+  override onOpened(): void {
+    super.onOpened();
+    recordVideo('start');
+  }
+
+  override onDanceStart(): void {
+    this.postStatis('1');
+  }
+
+  override onDanceEnd(): void {
+    this.postStatis('2');
+  }
+
+  private postStatis(value: string): void {
+    const point = mgrCfg.get_from_can_select_music_game_db(this.context.index, 'statisPoint');
+    if (point) mgrSdk.statisCommonEvent(point, value);
+  }
+
+  override settle(): void {
+    const { score } = this;
+    const { index, parentContext } = this.context;
+    this.sendMsg('MSG_DANCE_CHALLENGE_END', { score });
+    const showResult = () =>
+      mgrDirector.openDialog(
+        'vDanceChallengeSettlementDialog',
+        { curScore: score, index, parentContext },
+        true,
+      );
+    if (!mgrChannel.canUseVideoRecord()) {
+      showResult();
+      return;
+    }
+    mgrSdk.recordGameVideo('stop');
+    mgrTip.showVideoShareDialog(takeAPhoto(PHOTO.width, PHOTO.height, this.cameraBack), showResult);
+  }
+}

@@ -1,0 +1,130 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import {
+  AD_EVENT_ID,
+  CustomTween,
+  loadImg,
+  MODEL_ID,
+  mgrCfg,
+  mgrSound,
+  type Row,
+  type ScaleButton,
+} from '../../../script/qzframework';
+import { mgrDirector, ReuseList, SceneBase } from '../../../script/qzframework/view';
+import { mgrRole } from '../../economy/mgrRole';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { reportOffer } from '../../platform/view/videoOffer';
+import { ERankSceneTag } from '../../rankings/rankSceneTag';
+import { type SongData, vDanceChallengeItem } from './vDanceChallengeItem';
+
+const FREE_SONG = AD_EVENT_ID.VIDEO.ad_free_challenge;
+const FIRST_SONG = 1;
+const ROWS = 10;
+const TURN_MS = 5000;
+const STATIS_OPEN = 7028;
+const STATIS_STAGE = '10007';
+
+const songOf = (index: number): Row<'can_select_music_game_db'> =>
+  mgrCfg.get_from_can_select_music_game_db(index)!;
+
+/** The songs that the player can dance to for a score. */
+export class vDanceChallengeScene extends SceneBase {
+  override sourceName = 'scene/vDanceChallengeScene';
+  override exportNodeNames = [
+    'CC_buttonBack',
+    'CC_buttonRank',
+    'CC_spriteIcon',
+    'CC_boxList',
+    'CC_labelName',
+  ];
+  buttonBack!: ScaleButton;
+  buttonRank!: ScaleButton;
+  spriteIcon!: Image;
+  boxList!: Node2D;
+  labelName!: Label;
+  curSelectedIndex = -1;
+  private list!: ReuseList<SongData>;
+
+  override onOpened(): void {
+    this.buttonBack.fOnClick = () => this.goBack();
+    this.buttonRank.fOnClick = () => this.openRank();
+    this.list = this.boxList.addChild(new ReuseList<SongData>(1, 0, ROWS));
+    this.list.size(this.boxList.width, this.boxList.height);
+    this.list.setItemClass(vDanceChallengeItem);
+    this.list.setVerticalMoveEnable(true);
+    this.list.setDatas(this.songs());
+    this.select(FIRST_SONG);
+    CustomTween.rotateForever(this.spriteIcon, TURN_MS);
+    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_music_glow, this.spriteIcon);
+    this.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+        if (adEventId === FREE_SONG) this.startGame(Number(userData.playGameId), Number(userData.playIndex));
+      },
+    });
+    mgrSdk.statisCommonEvent(STATIS_OPEN);
+    mgrSdk.statisOnStageStart(STATIS_STAGE);
+    mgrSound.play(238);
+  }
+
+  /** The first song beyond her level can be danced for a video. */
+  private songs(): SongData[] {
+    let bCanOffer = mgrAd.preCheckCanTriggerAdEvent(FREE_SONG);
+    const songs: SongData[] = [];
+    mgrCfg.forDb_from_can_select_music_game_db((_key, { id, reqBaseLevel }) => {
+      const bCanAdFree = bCanOffer && mgrRole.level < reqBaseLevel;
+      if (bCanAdFree) {
+        bCanOffer = false;
+        reportOffer(FREE_SONG);
+      }
+      songs.push({
+        index: id,
+        bCanAdFree,
+        fOnClick: (index) => this.select(index),
+        fOnPlay: (index) => this.play(index),
+        fIsSelected: (index) => index === this.curSelectedIndex,
+      });
+    });
+    return songs;
+  }
+
+  private select(index: number): void {
+    const { gameId, icon, name } = songOf(index);
+    this.curSelectedIndex = index;
+    const { danceId } = mgrCfg.get_from_dance_upgame_game_db(gameId)!;
+    mgrSound.play(mgrCfg.get_from_dance_db(danceId, 'musicSoundId')!);
+    loadImg(this.spriteIcon, icon);
+    this.labelName.text = name;
+    this.list.refresh();
+  }
+
+  private play(index: number): void {
+    const { gameId, reqBaseLevel } = songOf(index);
+    if (mgrRole.level >= reqBaseLevel) this.startGame(gameId, index);
+    else mgrAd.triggerAdEvent(FREE_SONG, { playGameId: gameId, playIndex: index });
+  }
+
+  private startGame(gameId: number, index: number): void {
+    const { backSceneName } = this;
+    const context = { gameId, index, parentContext: { backSceneName } };
+    mgrDirector.warpSceneWidthEffect('vDanceChallengeGameScene', context);
+  }
+
+  /** After a dance the way back is still the one that led here first. */
+  private get backSceneName(): string {
+    const { backSceneName, parentContext } = this.context;
+    return backSceneName ?? parentContext?.backSceneName ?? 'vHubScene';
+  }
+
+  private goBack(): void {
+    mgrDirector.warpSceneWidthEffect(this.backSceneName);
+    mgrSdk.statisOnStageEnd(STATIS_STAGE, 1, '');
+  }
+
+  private openRank(): void {
+    mgrDirector.warpSceneWidthEffect('vRankScene', {
+      tag: ERankSceneTag.dance,
+      backSceneName: 'vDanceChallengeScene',
+      backSceneContext: { backSceneName: this.backSceneName },
+    });
+  }
+}

@@ -1,0 +1,301 @@
+import {
+  AD_EVENT_ID,
+  ANIMATION_ID,
+  active3dObjectRayCheck,
+  Const,
+  FSMObject,
+  type HitResult,
+  MODEL_ID,
+  mgrCfg,
+  mgrLoader,
+  mgrSound,
+  random,
+  Timer,
+  takeAPhoto,
+  unactive3dObjectRayCheck,
+} from '../../../script/qzframework';
+import {
+  flyIcons,
+  mgrDirector,
+  mgrGuide,
+  mgrTip,
+  stagePointOf,
+  type ViewContext,
+} from '../../../script/qzframework/view';
+import { waitForLight } from '../../avatar/hubStage';
+import { percentOfNeed } from '../../needs/needs';
+import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
+import type { AdEventSuccessData } from '../../platform/mgrAd';
+import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { recordVideo } from '../../platform/recordVideo';
+import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { isDialogOpen } from '../../room/view/counter';
+import { E_DANCE_SCENE_STATE } from '../danceEnums';
+import { DancePracticePlayer } from '../dancePracticePlayer';
+import { mgrDance } from '../mgrDance';
+import { HallControls } from './hallControls';
+import { TICK } from './hallStage';
+
+const { idle: IDLE, practice: PRACTICE } = E_DANCE_SCENE_STATE;
+const { ITEM_ID_INTERACTION_DANCE: POTION } = Const;
+
+const MUSIC = 1;
+const WELCOME_SOUND = 227;
+const START_SOUND = 228;
+const EXAM_SOUND = 112;
+const FIRST_PRACTICE = 201;
+const FIRST_EXAM = 301;
+const STATIS_HALL = '10007';
+const GAUGE_TICK = 0.1;
+/** Percent of the gauge. */
+const EXHAUSTED = 100;
+
+const FIDGETS = [ANIMATION_ID.reshen01, ANIMATION_ID.reshen02, ANIMATION_ID.reshen03];
+const FIDGET_PAUSE = 3;
+const PRACTICE_DELAY = 0.5;
+const EXAM_DELAY = 1;
+const STAR = 'res/ui/kit/star_on.png';
+const PHOTO = { width: 328, height: 504 };
+
+interface DanceSceneContext extends ViewContext {
+  /** She comes from an exam, and not from elsewhere in the valley. */
+  bFromUpgrade?: boolean;
+}
+
+/** The dance hall: a tap on the singing box, and she practises; enough stars lead to an exam. */
+export class vDanceScene extends HallControls {
+  override sourceName = 'scene/vDanceScene';
+  declare readonly context: DanceSceneContext;
+  private readonly machine = new FSMObject();
+  private practicePlayer: DancePracticePlayer | null = null;
+  /** What the state that she is in has still to do. */
+  private pending: Timer | null = null;
+
+  override onOpened(): void {
+    this.bindButtons();
+    this.buttonBack.fOnClick = () => this.goBack();
+    this.addBars();
+    mgrSound.play(MUSIC);
+    this.buildHall();
+    this.placeControls();
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance');
+    if (mgrGuide.isFinished(FIRST_EXAM)) {
+      this.backIn();
+      this.buttonsIn();
+      this.gaugesIn();
+    }
+    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_baoxiang_glow, this.imageGift);
+    mgrSdk.statisCommonEvent(6004);
+    Timer.callLoop(GAUGE_TICK, () => this.sendMsg('MSG_INTERACTION_PROGRESS_REFRESH'), this);
+    this.showPotions();
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: () => this.showPotions(),
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+        const { potionId } = (userData ?? {}) as { potionId?: number };
+        if (adEventId === AD_EVENT_ID.VIDEO.ad_free_potion && potionId === POTION)
+          mgrDance.reduceProgress(true);
+      },
+    });
+    if (!mgrGuide.isAllGuideFinished()) return;
+    sayWhatSheNeeds('dance', POTION);
+    if (!this.context.bFromUpgrade) mgrSdk.statisOnStageStart(STATIS_HALL);
+  }
+
+  /** Nobody sees a dark hall without her. */
+  override customWait(endCallback: () => void): void {
+    const begin = () => {
+      this.startLessons();
+      this.machine.registerState(
+        IDLE,
+        () => this.inIdle(),
+        null,
+        () => this.outIdle(),
+      );
+      this.machine.registerState(
+        PRACTICE,
+        () => this.inPractice(),
+        null,
+        () => this.outPractice(),
+      );
+      this.machine.setNextState(IDLE);
+      Timer.callLoop(TICK, () => this.machine.update(), this);
+      endCallback();
+    };
+    waitForLight(this, () => this.avatar.registerLoadEndCallback(begin));
+  }
+
+  override onClosed(): void {
+    this.practicePlayer?.destroy();
+    if (this.scene3DBack) unactive3dObjectRayCheck(this.scene3DBack);
+    super.onClosed();
+  }
+
+  private startLessons(): void {
+    this.followBox(this.boxGuideYinxiang);
+    mgrGuide.registerGuideNode('vDanceScene.boxGuideYinxiang', this.boxGuideYinxiang);
+    mgrGuide.registerGuideNode('vDanceScene.dragStartNode1', this.boxGuideDragNode1);
+    mgrGuide.registerGuideNode('vDanceScene.dragStartNode2', this.boxGuideDragNode2);
+    mgrGuide.startGuide(FIRST_PRACTICE);
+    this.playUnguided(WELCOME_SOUND);
+  }
+
+  /** The tutorial has words of its own. */
+  private playUnguided(sound: number): void {
+    if (!mgrGuide.isGuiding()) mgrSound.play(sound);
+  }
+
+  private tellGuide(event: string): void {
+    this.sendMsg('MSG_GUIDE_EVENT', { id: `vDanceScene.${event}` });
+  }
+
+  private goBack(): void {
+    if (this.machine.getCurState() === PRACTICE) {
+      this.machine.setNextState(IDLE);
+      return;
+    }
+    mgrDirector.warpSceneWidthEffect('vHubScene');
+    mgrSdk.statisOnStageEnd(STATIS_HALL, 1, '');
+  }
+
+  // ---- she waits
+
+  private inIdle(): void {
+    const begin = () => {
+      this.aimCamera(IDLE);
+      this.fidget();
+    };
+    this.walker.setAvatarTarget(this.placeOf('bornPoint'), begin);
+    active3dObjectRayCheck(this.scene3DBack!, this.cameraBack, (hit) => this.onTap(hit));
+  }
+
+  private fidget(): void {
+    const again = () => {
+      this.pending = Timer.callLater(FIDGET_PAUSE, () => this.fidget(), this);
+    };
+    this.avatar.playAnimation(FIDGETS[random(FIDGETS.length) - 1], 0.1, null, again);
+  }
+
+  private outIdle(): void {
+    this.pending?.stop();
+    unactive3dObjectRayCheck(this.scene3DBack!);
+  }
+
+  /** Presses on dialogs, and on a hall that is being left, come here too. */
+  private onTap({ collider }: HitResult): void {
+    if (collider?.owner.name !== 'function1' || isDialogOpen()) return;
+    if (!mgrDirector.get2DSceneLayer().touchEnabled || this.machine.getNextState() !== IDLE) return;
+    const isGuiding = mgrGuide.isGuiding();
+    if (percentOfNeed('dance') >= EXHAUSTED) offerPotion(POTION);
+    else if (!isGuiding && !mgrDance.isEnergyEnough()) {
+      mgrTip.showMsgTip('体力不足!');
+      mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
+    } else if (!isGuiding || !mgrGuide.isFinished(FIRST_PRACTICE)) {
+      this.tellGuide('clickYinxiang');
+      mgrDance.startPractice();
+      this.machine.setNextState(PRACTICE);
+    }
+  }
+
+  // ---- she practises
+
+  private inPractice(): void {
+    recordVideo('start');
+    this.buttonsOut();
+    this.aimCamera(PRACTICE);
+    loadSteps();
+    this.walker.setAvatarTarget(this.placeOf('practicePoint'), () => {
+      this.showPractice();
+      this.panelsIn();
+      this.gaugesOut();
+      this.tellGuide('startedPractice');
+      mgrSdk.statisCommonEvent(6065);
+      this.pending = Timer.callLater(PRACTICE_DELAY, () => this.startPractice(), this);
+    });
+  }
+
+  private startPractice(): void {
+    this.playUnguided(START_SOUND);
+    this.avatar.playAnimation(ANIMATION_ID.pratice_idle);
+    const report = (progress: number, stars: number) => this.onStep(progress, stars);
+    const actions = mgrDance.getRandomPracticeActions();
+    this.practicePlayer = new DancePracticePlayer(this.avatar, this, actions, report);
+  }
+
+  private onStep(progress: number, stars: number): void {
+    this.tellGuide('finishOnePracticeOperation');
+    this.fillReward(progress);
+    mgrDance.collectionStar(stars);
+    flyIcons(this, {
+      picture: STAR,
+      amount: stars,
+      from: { x: mgrDirector.width / 2, y: (mgrDirector.height * 3) / 5 },
+      to: stagePointOf(this.spriteLearnLevelIcon),
+      endAlpha: 0,
+      onLanded: () => this.fillStars(),
+    });
+    if (progress < 1) return;
+    this.tellGuide('finishAllPracticeOperation');
+    this.endPlayer();
+    mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen: () => this.endPractice() });
+  }
+
+  private endPlayer(): void {
+    this.practicePlayer?.destroy();
+    this.practicePlayer = null;
+  }
+
+  /** The gift is open. */
+  private endPractice(): void {
+    recordVideo('stop');
+    const photo = mgrChannel.canUseVideoRecord()
+      ? takeAPhoto(PHOTO.width, PHOTO.height, this.cameraBack)
+      : null;
+    mgrTip.showVideoShareDialog(photo, () => this.settle());
+  }
+
+  /** Once all that she has got was looked at, the exam comes, if it is due. */
+  private settle(): void {
+    mgrDance.settlementPractice();
+    const goOn = (timer: Timer) => {
+      if (isDialogOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
+      timer.stop();
+      if (this.machine.getNextState() !== PRACTICE) return;
+      if (mgrDance.canStartUpgradeGame())
+        this.pending = Timer.callLater(EXAM_DELAY, () => this.playUpgradePreAction(), this);
+      else this.machine.setNextState(IDLE);
+    };
+    Timer.callLoop(TICK, goOn, this);
+  }
+
+  private outPractice(): void {
+    this.pending?.stop();
+    recordVideo('stop');
+    this.endPlayer();
+    this.panelsOut();
+    this.gaugesIn();
+    this.buttonsIn();
+  }
+
+  // ---- her badge calls for the exam
+
+  private playUpgradePreAction(): void {
+    this.playUnguided(EXAM_SOUND);
+    this.celebrateLevel(() => {
+      const { relevel } = mgrDance;
+      const fOnClose = () => this.machine.setNextState(IDLE);
+      const context = { oldLevel: relevel, newLevel: relevel + 1, fOnClose };
+      mgrDirector.openDialog('vDanceUpgradeTipDialog', context);
+    });
+  }
+}
+
+/** Fetches the steps while she walks, so that she answers a finger at once. */
+function loadSteps(): void {
+  const { pratice_idle, pratice_error, pratice_end } = ANIMATION_ID;
+  const clips = [pratice_idle, pratice_error, pratice_end];
+  mgrCfg.forDb_from_dance_practice_db((_key, { animationId }) => {
+    clips.push(animationId);
+  });
+  mgrLoader.batchLoadResources([], clips, () => {});
+}

@@ -1,0 +1,37 @@
+import { mgrCfg } from '../../../script/qzframework';
+import { mgrDirector, mgrGuide } from '../../../script/qzframework/view';
+import { ExamOfferDialog } from '../../needs/view/examOfferDialog';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { showDanceLevel, starsOf } from '../../widgets/danceLevel';
+import { mgrDance } from '../mgrDance';
+
+/** Offers the exam for the next dance level. */
+export class vDanceUpgradeTipDialog extends ExamOfferDialog {
+  override sourceName = 'dialog/vDanceUpgradeTipDialog';
+  protected readonly exams = mgrDance;
+  protected readonly bannerSwitch = 'dance_upgrade_tip_dialog';
+  protected readonly showLevel = showDanceLevel;
+
+  override onOpened(): void {
+    super.onOpened();
+    const { oldLevel } = this.context;
+    // The exam of the last level leads to no other.
+    if (!mgrDance.hasNextLevel(oldLevel))
+      showDanceLevel(this.imageNewLevelIcon, starsOf(this, 'spriteNewStar'), oldLevel);
+    this.labelPassScore.text = String(mgrCfg.get_from_dance_level_db(oldLevel)!.upgradePassScore);
+    mgrGuide.registerGuideNode('vDanceUpgradeTipDialog.buttonSure', this.buttonJoin.__node);
+    mgrSdk.statisCommonEvent(6066);
+  }
+
+  protected priceOf(level: number) {
+    return mgrCfg.get_from_dance_level_db(level)!.upgradeConsume;
+  }
+
+  protected start(): void {
+    const { upgradeGameId, upgradePassScore } = mgrCfg.get_from_dance_level_db(mgrDance.relevel)!;
+    const context = { gameId: upgradeGameId, passScore: upgradePassScore };
+    mgrDirector.warpSceneWidthEffect('vDanceUpgradeGameScene', context);
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vDanceUpgradeTipDialog.clickButtonSure' });
+    this.closeDialog();
+  }
+}

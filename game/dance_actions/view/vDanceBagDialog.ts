@@ -1,0 +1,77 @@
+import type { Node2D } from '../../../engine/2d';
+import { AD_EVENT_ID, mgrCfg, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrDirector, mgrTip, ReuseList } from '../../../script/qzframework/view';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { reportOffer } from '../../platform/view/videoOffer';
+import { mgrDanceEditor } from '../mgrDanceEditor';
+import { type DanceBagItemData, vDanceBagItem } from './vDanceBagItem';
+
+const { ad_free_unlock_dance_bag: FREE_BAG } = AD_EVENT_ID.VIDEO;
+const ROWS = 10;
+const SPACE = 10;
+const STATIS = { open: 1000, play: 1001, go: 1002 };
+
+/** The player's own dances: to see again on the hub's stage, or to delete. */
+export class vDanceBagDialog extends DialogBase {
+  override sourceName = 'dialog/vDanceBagDialog';
+  override exportNodeNames = ['CC_buttonClose', 'CC_boxList'];
+  buttonClose!: ScaleButton;
+  boxList!: Node2D;
+  private list!: ReuseList<DanceBagItemData>;
+
+  override onOpened(): void {
+    this.buttonClose.fOnClick = () => this.closeDialog();
+    this.list = this.boxList.addChild(new ReuseList<DanceBagItemData>(1, 0, ROWS));
+    this.list.size(this.boxList.width, this.boxList.height);
+    this.list.setItemClass(vDanceBagItem);
+    this.list.setSpaceY(SPACE);
+    this.list.setVerticalMoveEnable(true);
+    this.fillData();
+    this.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+        if (adEventId !== FREE_BAG) return;
+        mgrDanceEditor.unlockBagId(Number(userData.bagId));
+        this.list.refresh();
+      },
+    });
+    mgrSdk.statisCommonEvent(STATIS.open);
+  }
+
+  override onAnimationFinished(): void {
+    mgrTip.showJumpOtherGameBanner(this, 'dance_bag_dialog');
+  }
+
+  /** The first closed bag can be opened by a video. */
+  private fillData(): void {
+    let bOffer = mgrAd.preCheckCanTriggerAdEvent(FREE_BAG);
+    const bags: DanceBagItemData[] = [];
+    mgrCfg.forDb_from_dance_bag_db((_key, { id: bagId }) => {
+      const bAdUnlock = bOffer && !mgrDanceEditor.bagIsUnlock(bagId);
+      if (bAdUnlock) {
+        bOffer = false;
+        reportOffer(FREE_BAG);
+      }
+      bags.push({
+        bagId,
+        bAdUnlock,
+        fOnDelete: () => {
+          mgrDanceEditor.deleteBagData(bagId);
+          this.fillData();
+        },
+        fOnPlay: () => {
+          this.closeDialog();
+          this.sendMsg('MSG_PLAY_CUSTOM_DANCE', { bagId });
+          mgrSdk.statisCommonEvent(STATIS.play);
+        },
+        fOnGo: () => {
+          this.closeDialog();
+          mgrDirector.warpSceneWidthEffect('vSynthetiseScene');
+          mgrSdk.statisCommonEvent(STATIS.go);
+        },
+        fAdUnlock: () => mgrAd.triggerAdEvent(FREE_BAG, { bagId }, true),
+      });
+    });
+    this.list.setDatas(bags);
+  }
+}

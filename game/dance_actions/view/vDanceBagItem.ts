@@ -1,0 +1,70 @@
+import type { Image, Node2D } from '../../../engine/2d';
+import type { ScaleButton } from '../../../script/qzframework';
+import { ViewBase } from '../../../script/qzframework/view';
+import { mgrDanceEditor } from '../mgrDanceEditor';
+
+export interface DanceBagItemData {
+  bagId: number;
+  /** A video opens it. */
+  bAdUnlock: boolean;
+  fOnDelete(bagId: number): void;
+  fOnPlay(bagId: number): void;
+  fOnGo(bagId: number): void;
+  fAdUnlock(bagId: number): void;
+}
+
+const LOCK_Y = { alone: 100, aboveButton: 68 };
+
+/** A bag: its dance, or what can be done to fill it. */
+export class vDanceBagItem extends ViewBase {
+  override sourceName = 'node/vDanceBagItem';
+  override exportNodeNames = [
+    'CC_imagePic',
+    'CC_buttonPlay',
+    'CC_buttonDelete',
+    'CC_spriteLock',
+    'CC_buttonGo',
+    'CC_buttonAdUnlock',
+  ];
+  imagePic!: Image;
+  buttonPlay!: ScaleButton;
+  buttonDelete!: ScaleButton;
+  spriteLock!: Node2D;
+  buttonGo!: ScaleButton;
+  buttonAdUnlock!: ScaleButton;
+  private data: DanceBagItemData | null = null;
+
+  constructor() {
+    super({});
+    this.size(326, 204);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  override onOpened(): void {
+    this.buttonPlay.fOnClick = () => this.data?.fOnPlay(this.data.bagId);
+    this.buttonDelete.fOnClick = () => this.data?.fOnDelete(this.data.bagId);
+    this.buttonGo.fOnClick = () => this.data?.fOnGo(this.data.bagId);
+    this.buttonAdUnlock.fOnClick = () => this.data?.fAdUnlock(this.data.bagId);
+    this.refresh();
+  }
+
+  override fillByData(data: DanceBagItemData): void {
+    this.data = data;
+    if (this.bResLoaded) this.refresh();
+  }
+
+  private refresh(): void {
+    if (!this.data) return;
+    const { bagId, bAdUnlock } = this.data;
+    const bOpen = mgrDanceEditor.bagIsUnlock(bagId);
+    const bFull = bOpen && mgrDanceEditor.getPhotoData(bagId) !== undefined;
+    this.imagePic.texture = (bFull && mgrDanceEditor.getTextureByBagId(bagId)) || null;
+    this.spriteLock.visible = !bOpen;
+    this.spriteLock.y = bAdUnlock ? LOCK_Y.aboveButton : LOCK_Y.alone;
+    this.buttonPlay.__node.visible = bFull;
+    this.buttonDelete.__node.visible = bFull;
+    this.buttonGo.__node.visible = bOpen && !bFull;
+    this.buttonAdUnlock.__node.visible = !bOpen && bAdUnlock;
+  }
+}

@@ -1,0 +1,376 @@
+import type { Texture2D } from '../../../engine/2d';
+import { Tween } from '../../../engine/core';
+import {
+  AD_EVENT_ID,
+  ANIMATION_ID,
+  CustomTween,
+  Layout,
+  mgrCfg,
+  mgrSound,
+  random,
+  Timer,
+  takeAPhoto,
+} from '../../../script/qzframework';
+import { mgrDirector, mgrGuide, mgrTip, type Point } from '../../../script/qzframework/view';
+import type { RoleAvatar } from '../../avatar/roleAvatar';
+import { DancePlayer } from '../../dance/dancePlayer';
+import type { DanceTemplate } from '../../dance/danceTemplate';
+import { mgrDance } from '../../dance/mgrDance';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import type { Messages } from '../../messages';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { recordVideo } from '../../platform/recordVideo';
+import { reportOffer } from '../../platform/view/videoOffer';
+import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { ERankSceneTag } from '../../rankings/rankSceneTag';
+import { composeDance, type DanceSetting, drawSetting, PLAIN_SETTING } from '../danceComposer';
+import { mgrDanceEditor } from '../mgrDanceEditor';
+import { DanceEditorControls } from './danceEditorControls';
+import { addDancer, DANCE_STAGE_MODELS, waitForDancer } from './danceStage';
+import type { PlayPlaceData } from './vSynthetiseEditorLockItem';
+import { vSynthetiseItem } from './vSynthetiseItem';
+
+const { ad_unlock_editor_pos: FREE_PLACE, ad_free_use_dance_effect: FREE_EFFECT } = AD_EVENT_ID.VIDEO;
+const FIRST_GUIDE = 1801;
+/** Seconds until all stands where a finger can be led. */
+const GUIDE_AFTER = 1;
+const STATIS_OPEN = 7000;
+const STATIS_DANCE = 7020;
+const STAGE_NAME = '10009';
+const MUSIC = 1;
+
+const BAG_PHOTO = { width: 648, height: 400 };
+const SHARE_PHOTO = { width: 328, height: 504 };
+const PHOTO_DISTANCE = 2;
+const PHOTO_LIFT = 0.2;
+/** Some dances look at her from so low that her head would be cut off. */
+const LOWEST_PHOTO = 0.9;
+
+const FLY_MS = 500;
+const FLYER_Z = 1000;
+/** Places of the row that stand before the one that is danced. */
+const PLACES_BEFORE = 4;
+const OTHER_GAME_MARGIN = 60;
+
+/** The player puts her dance actions into a row, and the heroine dances it. */
+export class vDanceEditorScene extends DanceEditorControls {
+  curSelectedEditorType = 1;
+  /** By place of the row; 0 where it is empty. Never gets shorter. */
+  curDanceActionIds: number[] = [];
+  bPlaying = false;
+  bSeted = false;
+  private avatar!: RoleAvatar;
+  private dancePlayer: DancePlayer | null = null;
+  private previewDancePlayer: DancePlayer | null = null;
+  private photo: Texture2D | null = null;
+  private photoTimer: Timer | null = null;
+
+  override getPreLoadModelIds(): string[] {
+    return DANCE_STAGE_MODELS;
+  }
+
+  override getPreLoadAnimationIds(): string[] {
+    return [ANIMATION_ID.idle, ANIMATION_ID.pratice_idle, ANIMATION_ID.face.weixiao];
+  }
+
+  override onOpened(): void {
+    this.avatar = addDancer(this);
+    this.addLists();
+    this.widget();
+    Layout.widget(OTHER_GAME_MARGIN, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance_editor');
+    this.bindButtons();
+    this.selectFamily(1);
+    this.refreshRow();
+    this.registerListeners({
+      MSG_PREVIEW_DANCE: ({ id }: Messages['MSG_PREVIEW_DANCE']) => this.preview(id),
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+        if (adEventId !== FREE_PLACE) return;
+        mgrDanceEditor.unlockPos(Number(userData.willUnlockIndex));
+        this.refreshRow();
+      },
+    });
+    mgrSdk.statisCommonEvent(STATIS_OPEN);
+    mgrSdk.statisOnStageStart(STAGE_NAME);
+  }
+
+  override customWait(endCallback: () => void): void {
+    const check = (timer: Timer) => {
+      if (!this.areCellsReady) return;
+      timer.stop();
+      endCallback();
+      this.slideIn();
+      Timer.callLater(GUIDE_AFTER, () => this.startGuide(), this);
+    };
+    waitForDancer(this, this.avatar, () => Timer.callLoop(0.016, check, this));
+  }
+
+  override onClosed(): void {
+    this.dancePlayer?.destroy();
+    this.previewDancePlayer?.destroy();
+    super.onClosed();
+  }
+
+  private startGuide(): void {
+    mgrGuide.startGuide(FIRST_GUIDE);
+    const nodes = {
+      page2: this.buttonEditorType2,
+      page3: this.buttonEditorType3,
+      buttonPlay: this.buttonEditorPlay,
+      buttonBack: this.buttonBack,
+    };
+    for (const [name, { __node }] of Object.entries(nodes))
+      mgrGuide.registerGuideNode(`vDanceEditorScene.${name}`, __node);
+  }
+
+  private sendGuide(event: string): void {
+    this.sendMsg('MSG_GUIDE_EVENT', { id: `vDanceEditorScene.${event}` });
+  }
+
+  private bindButtons(): void {
+    const backSceneName = this.context.backSceneName ?? 'vHubScene';
+    this.buttonBack.fOnClick = () => {
+      this.sendGuide('clickButtonBack');
+      mgrSdk.statisOnStageEnd(STAGE_NAME, 1, '');
+      mgrDirector.warpSceneWidthEffect(backSceneName);
+    };
+    this.buttonBuildin.fOnClick = () => mgrDirector.openDialog('vDanceBuildInDialog', {}, true);
+    this.buttonChallenge.fOnClick = () =>
+      mgrDirector.warpSceneWidthEffect('vDanceChallengeScene', { backSceneName: 'vDanceEditorScene' });
+    this.buttonRank.fOnClick = () =>
+      mgrDirector.warpSceneWidthEffect('vRankScene', { tag: ERankSceneTag.dance });
+    this.buttonEditorPlay.fOnClick = () => this.onClickPlay();
+    for (const [i, tab] of this.tabs.entries()) {
+      const type = i + 1;
+      tab.fOnClick = () => {
+        if (type > 1) this.sendGuide(`clickPage${type}`);
+        this.selectFamily(type);
+      };
+    }
+  }
+
+  // ---- the player's actions
+
+  private selectFamily(type: number): void {
+    this.curSelectedEditorType = type;
+    const fOnClickAction = (actionId: number, _index: number, from: Point) => this.putAction(actionId, from);
+    const owned: number[] = [];
+    mgrCfg.forDb_from_dance_action_db((_key, row) => {
+      if (row.type === type && mgrPlayer.getItemAmount(row.id) > 0) owned.push(row.id);
+    });
+    this.ownedList.setDatas(
+      owned.map((actionId) => ({ index: 0, actionId, bShowClose: false, bShowLevel: true, fOnClickAction })),
+    );
+    this.ownedList.scrollTo(0);
+    for (const [i, tab] of this.tabs.entries()) tab.__node.getChildAt(0)!.visible = i + 1 === type;
+  }
+
+  /** Into the first free place. The heroine shows it while its tile flies there. */
+  private putAction(actionId: number, from: Point): void {
+    let place = -1;
+    mgrCfg.forDb_from_custom_play_pos_db((_key, { id }) => {
+      if (place < 0 && !this.curDanceActionIds[id - 1] && mgrDanceEditor.isUnlocked(id)) place = id - 1;
+    });
+    if (place < 0) {
+      mgrTip.showMsgTip('已使用完所有的空格!');
+      return;
+    }
+    while (this.curDanceActionIds.length < place) this.curDanceActionIds.push(0);
+    this.curDanceActionIds[place] = actionId;
+    this.refreshRow();
+    // A tile can only fly to a place that is laid out.
+    if (!this.playPlaces.some(({ index }) => index === place)) this.playRow.scrollTo(place - PLACES_BEFORE);
+    this.playAction(place);
+    this.sendMsg('MSG_PLAY_LIST_DANCE_ACTION_POP', {
+      index: place,
+      callback: (goal: Point, arrived: () => void) => this.flyTile(actionId, from, goal, arrived),
+    });
+  }
+
+  private flyTile(actionId: number, from: Point, goal: Point, arrived: () => void): void {
+    const root = this.nodeResource!;
+    const start = root.stageToLocal({ ...from });
+    const flyer = root.addChild(new vSynthetiseItem()).pos(start.x, start.y);
+    flyer.touchEnabled = false;
+    flyer.zOrder = FLYER_Z;
+    flyer.fillByData({ index: 0, actionId, bShowClose: false });
+    CustomTween.jumpTo(flyer, goal, 0.5, FLY_MS, () => {
+      flyer.destroy();
+      arrived();
+    });
+  }
+
+  // ---- the row
+
+  protected override hasActions(): boolean {
+    return this.curDanceActionIds.some((id) => id > 0);
+  }
+
+  private refreshRow(): void {
+    if (this.bSeted) this.playRow.refresh();
+    else {
+      this.bSeted = true;
+      this.playRow.setDatas(this.rowPlaces());
+      this.playRow.scrollTo(0);
+    }
+    this.fadePlayButton();
+  }
+
+  /** The first closed place can be opened by a video. */
+  private rowPlaces(): PlayPlaceData[] {
+    let bOffer = mgrAd.preCheckCanTriggerAdEvent(FREE_PLACE);
+    const places: PlayPlaceData[] = [];
+    mgrCfg.forDb_from_custom_play_pos_db((_key, { id }) => {
+      const bThisCanAdUnlock = bOffer && !mgrDanceEditor.isUnlocked(id);
+      if (bThisCanAdUnlock) {
+        bOffer = false;
+        reportOffer(FREE_PLACE);
+      }
+      places.push({
+        index: id - 1,
+        bThisCanAdUnlock,
+        fGetActionId: (index) => this.curDanceActionIds[index] ?? 0,
+        fOnClose: (index) => this.removeAction(index),
+        fOnClickAction: (index) => {
+          if (!this.bPlaying) this.playAction(index);
+        },
+        fOnAdUnlock: (slot) => mgrAd.triggerAdEvent(FREE_PLACE, { willUnlockIndex: slot }, true),
+        fIsShowClose: () => !this.bPlaying,
+      });
+    });
+    return places;
+  }
+
+  private removeAction(index: number): void {
+    if (this.bPlaying) return;
+    this.curDanceActionIds[index] = 0;
+    this.refreshRow();
+  }
+
+  /** One place's action alone. */
+  private playAction(index: number): void {
+    const end = () => this.sendMsg('MSG_EDITOR_PLAYING_ACTION', { index: -1 });
+    this.playRow.tweenTo(Math.max(index - PLACES_BEFORE, 0));
+    this.sendMsg('MSG_EDITOR_PLAYING_ACTION', { index });
+    const action = mgrCfg.get_from_dance_action_db(this.curDanceActionIds[index] ?? 0);
+    if (action) this.avatar.playAnimation(action.animationId, action.fadeFactor, null, end);
+    else end();
+  }
+
+  // ---- the whole dance
+
+  private onClickPlay(): void {
+    if (mgrGuide.isGuiding()) this.buttonEditorPlay.__node.visible = false;
+    if (this.previewDancePlayer) {
+      this.endPreview();
+      return;
+    }
+    this.sendMsg('MSG_DANCE_EDITOR_FINISHED');
+    this.sendGuide('clickButtonPlay');
+    if (!this.hasActions()) return;
+    if (this.bPlaying) {
+      this.endDance();
+      recordVideo('stop');
+      return;
+    }
+    const fNormalStart = () => this.startDance(PLAIN_SETTING);
+    const fEffectStart = () => this.startDance(drawSetting(this.curDanceActionIds));
+    if (!mgrAd.preCheckCanTriggerAdEvent(FREE_EFFECT)) fNormalStart();
+    else mgrDirector.openDialog('vMusicEffectCameraSelectDialog', { fNormalStart, fEffectStart });
+  }
+
+  private startDance({ danceId, musicId, effectId }: DanceSetting): void {
+    recordVideo('start');
+    mgrSdk.statisCommonEvent(STATIS_DANCE, '1');
+    this.slideOut(true);
+    this.bPlaying = true;
+    this.refreshRow();
+    this.photo = null;
+    const moment = random() * this.curDanceActionIds.length;
+    this.photoTimer = Timer.callLater(moment, () => this.takePhoto(), this);
+    mgrSound.play(musicId);
+    const base = mgrDance.getDanceInfoByName(mgrCfg.get_from_dance_db(danceId, 'editorDanceId') ?? '');
+    const empty = { id: 0, name: '', danceAnis: [] };
+    const danceTemplate = composeDance(base ?? empty, this.curDanceActionIds, effectId);
+    this.dancePlayer = new DancePlayer(this.avatar, this.cameraFollow, danceTemplate);
+    this.dancePlayer.play(() => this.finishDance(danceTemplate, musicId));
+  }
+
+  /** Her photo for the bag, from nearby. */
+  private takePhoto(): void {
+    const follow = this.cameraFollow;
+    const { distance, offset, lerpValue } = follow;
+    const look = (from: object) => {
+      Object.assign(follow, from, { lerpValue: 1 });
+      follow.onLateUpdate();
+    };
+    const y = Math.max(offset.y + PHOTO_LIFT, LOWEST_PHOTO);
+    look({ distance: PHOTO_DISTANCE, offset: { ...offset, y } });
+    this.photo = takeAPhoto(BAG_PHOTO.width, BAG_PHOTO.height, this.cameraBack);
+    look({ distance, offset });
+    follow.lerpValue = lerpValue;
+  }
+
+  private finishDance(danceTemplate: DanceTemplate, musicId: number): void {
+    // A short dance may be over before the moment of its photo.
+    if (!this.photo) this.takePhoto();
+    const texture2d = this.photo;
+    this.endDance();
+    mgrSdk.statisCommonEvent(STATIS_DANCE, '2');
+    const save = () =>
+      mgrDirector.openDialog('vDanceEditorSaveDialog', { texture2d, danceTemplate, musicId });
+    if (!mgrChannel.canUseVideoRecord()) {
+      save();
+      return;
+    }
+    mgrSdk.recordGameVideo('stop');
+    mgrTip.showVideoShareDialog(takeAPhoto(SHARE_PHOTO.width, SHARE_PHOTO.height, this.cameraBack), save);
+  }
+
+  private endDance(): void {
+    this.photoTimer?.stop();
+    this.dancePlayer?.destroy();
+    this.dancePlayer = null;
+    this.rest();
+    this.avatar.playFaceAnimation(ANIMATION_ID.face.weixiao);
+    this.bPlaying = false;
+    this.refreshRow();
+    mgrSound.play(MUSIC);
+  }
+
+  /** She stands as she does while the player composes. */
+  private rest(): void {
+    this.avatar.removeAllLinkModel();
+    this.avatar.timeScale = 1;
+    this.avatar.playAnimation(ANIMATION_ID.pratice_idle);
+    this.slideIn();
+  }
+
+  // ---- a dance of others
+
+  private preview(id: number): void {
+    const row = mgrCfg.get_from_dance_preview_db(id);
+    const dance = mgrCfg.get_from_dance_db(row?.danceId ?? 0);
+    const danceTemplate = mgrDance.getDanceInfoByName(dance?.editorDanceId ?? '');
+    if (!row || !dance || !danceTemplate) return;
+    this.slideOut(false);
+    const play = this.buttonEditorPlay.__node;
+    Tween.clear(play);
+    play.alpha = 1;
+    mgrSound.play(dance.musicSoundId);
+    mgrSdk.statisCommonEvent(row.staticPoint, '1');
+    this.previewDancePlayer = new DancePlayer(this.avatar, this.cameraFollow, danceTemplate);
+    this.previewDancePlayer.play(() => {
+      mgrSdk.statisCommonEvent(row.staticPoint, '2');
+      this.endPreview();
+    });
+  }
+
+  private endPreview(): void {
+    this.previewDancePlayer?.destroy();
+    this.previewDancePlayer = null;
+    this.rest();
+  }
+}

@@ -1,0 +1,51 @@
+import type { Node2D } from '../../../engine/2d';
+import { AD_EVENT_ID, random, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, type ViewContext } from '../../../script/qzframework/view';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+
+const { ad_free_use_dance_effect: FREE_EFFECT } = AD_EVENT_ID.VIDEO;
+const PICTURES = [1, 2, 3, 4, 5, 6];
+
+interface StartContext extends ViewContext {
+  fNormalStart(): void;
+  fEffectStart(): void;
+}
+
+/** A composed dance begins plainly or, for a video, with music, effect and camera moves of its own. */
+export class vMusicEffectCameraSelectDialog extends DialogBase {
+  declare readonly context: StartContext;
+  override sourceName = 'dialog/vMusicEffectCameraSelectDialog';
+  override exportNodeNames = [
+    'CC_spriteBg',
+    'CC_spriteTitle',
+    'CC_spriteAdP1',
+    'CC_spriteAdP2',
+    'CC_spriteAdP3',
+    'CC_spriteAdP4',
+    'CC_spriteAdP5',
+    'CC_spriteAdP6',
+    'CC_buttonAdStart',
+    'CC_spriteNormalP1',
+    'CC_buttonStart',
+  ];
+  buttonAdStart!: ScaleButton;
+  buttonStart!: ScaleButton;
+
+  override onOpened(): void {
+    const shown = random(1, PICTURES.length);
+    for (const n of PICTURES)
+      (this as unknown as Record<string, Node2D>)[`spriteAdP${n}`].visible = n === shown;
+    this.buttonAdStart.fOnClick = () => mgrAd.triggerAdEvent(FREE_EFFECT, null, true);
+    this.buttonStart.fOnClick = () => {
+      this.closeDialog();
+      this.context.fNormalStart();
+    };
+    this.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+        if (adEventId !== FREE_EFFECT || this.__bClosing) return;
+        this.closeDialog(true);
+        this.context.fEffectStart();
+      },
+    });
+  }
+}

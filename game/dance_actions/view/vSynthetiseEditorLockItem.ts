@@ -1,0 +1,124 @@
+import type { Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import { CustomTween, mgrCfg, type ScaleButton } from '../../../script/qzframework';
+import { mgrTip, stagePointOf, ViewBase } from '../../../script/qzframework/view';
+import type { Messages } from '../../messages';
+import { mgrDanceEditor } from '../mgrDanceEditor';
+import { vSynthetiseItem } from './vSynthetiseItem';
+
+/** A place of the composing row. It counts from 0, but as a slot of the tables from 1. */
+export interface PlayPlaceData {
+  index: number;
+  /** 0 while the place is empty. */
+  fGetActionId(index: number): number;
+  fOnClose(index: number): void;
+  fOnClickAction(index: number): void;
+  bThisCanAdUnlock: boolean;
+  fOnAdUnlock(slot: number): void;
+  fIsShowClose(): boolean;
+}
+
+const SIZE = 70;
+/** The tile leaves room for its cross and the place's rim. */
+const TILE_SCALE = 0.84;
+const GROW_MS = 300;
+const BLINK_MS = 500;
+const CURSOR_Z = 100;
+
+export class vSynthetiseEditorLockItem extends ViewBase {
+  override sourceName = 'node/vSynthetiseEditorLockItem';
+  override exportNodeNames = ['CC_buttonLock', 'CC_spriteLock', 'CC_spriteAdUnlock', 'CC_spriteCursor'];
+  buttonLock!: ScaleButton;
+  spriteLock!: Node2D;
+  spriteAdUnlock!: Node2D;
+  spriteCursor!: Node2D;
+  private data: PlayPlaceData | null = null;
+  private tile: vSynthetiseItem | null = null;
+
+  constructor() {
+    super({});
+    this.size(SIZE, SIZE);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  get index(): number {
+    return this.data?.index ?? -1;
+  }
+
+  /** Whether it can be seen, with its tile. */
+  get isReady(): boolean {
+    return Boolean(this.tile?.bResLoaded);
+  }
+
+  override onOpened(): void {
+    this.spriteCursor.alpha = 0;
+    this.buttonLock.fOnClick = () => this.onClickPlace();
+    this.registerListeners({
+      MSG_EDITOR_PLAYING_ACTION: ({ index }: Messages['MSG_EDITOR_PLAYING_ACTION']) =>
+        this.showCursor(index === this.index),
+      MSG_PLAY_LIST_DANCE_ACTION_POP: (pop: Messages['MSG_PLAY_LIST_DANCE_ACTION_POP']) => {
+        if (pop.index !== this.index || !this.tile) return;
+        const { tile } = this;
+        tile.shrink();
+        pop.callback(stagePointOf(tile), () => tile.grow(GROW_MS));
+      },
+    });
+    this.refresh();
+  }
+
+  override fillByData(data: PlayPlaceData): void {
+    this.data = data;
+    if (this.bResLoaded) this.refresh();
+  }
+
+  private refresh(): void {
+    if (!this.data) return;
+    const { index, bThisCanAdUnlock, fGetActionId, fIsShowClose, fOnClose, fOnClickAction } = this.data;
+    const bClosed = !mgrDanceEditor.isUnlocked(index + 1);
+    this.spriteLock.visible = bClosed && !bThisCanAdUnlock;
+    this.spriteAdUnlock.visible = bClosed && bThisCanAdUnlock;
+    const tile = this.tile ?? this.addTile();
+    const actionId = fGetActionId(index);
+    tile.visible = actionId > 0;
+    tile.fillByData({
+      index,
+      actionId,
+      bShowClose: fIsShowClose(),
+      fOnClickClose: () => {
+        fOnClose(index);
+        tile.visible = fGetActionId(index) > 0;
+      },
+      fOnClickAction: () => {
+        fOnClickAction(index);
+      },
+    });
+  }
+
+  private addTile(): vSynthetiseItem {
+    this.tile = this.nodeResource!.addChild(new vSynthetiseItem()).pos(SIZE / 2, SIZE / 2);
+    this.tile.scale(TILE_SCALE);
+    return this.tile;
+  }
+
+  private onClickPlace(): void {
+    const slot = this.index + 1;
+    if (this.spriteAdUnlock.visible) this.data!.fOnAdUnlock(slot);
+    else if (!mgrDanceEditor.isUnlocked(slot))
+      mgrTip.showMsgTip(`${mgrCfg.get_from_custom_play_pos_db(slot, 'reqBaseLevel')}级解锁!`);
+  }
+
+  /** It blinks while this place's action is danced. */
+  private showCursor(bBlinks: boolean): void {
+    const cursor = this.spriteCursor;
+    if (!bBlinks) {
+      CustomTween.to(cursor, { alpha: 0 }, BLINK_MS).start();
+      return;
+    }
+    cursor.zOrder = CURSOR_Z;
+    cursor.alpha = 0;
+    CustomTween.to(cursor, { alpha: 1 }, BLINK_MS, Ease.sineOut)
+      .to({ alpha: 0 }, BLINK_MS, Ease.sineIn)
+      .start(0);
+  }
+}

@@ -1,0 +1,371 @@
+import type { Label, Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import {
+  ANIMATION_ID,
+  active3dObjectRayCheck,
+  Const,
+  CustomTween,
+  Layout,
+  MODEL_ID,
+  mgrSound,
+  random,
+  registerTouchHander,
+  type ScaleButton,
+  TaskManager,
+  Timer,
+  type TouchInfo,
+} from '../../../script/qzframework';
+import {
+  DialogBase,
+  mgrDirector,
+  mgrGuide,
+  type ViewBase,
+  type ViewContext,
+} from '../../../script/qzframework/view';
+import {
+  addHubStage,
+  addHubSurroundings,
+  FAR_LOOK,
+  glideCamera,
+  NEAR_LOOK,
+  reflectOnFloor,
+  waitForLight,
+} from '../../avatar/hubStage';
+import { RoleAvatar } from '../../avatar/roleAvatar';
+import { mgrOfflineReward } from '../../economy/mgrOfflineReward';
+import { mgrSign } from '../../economy/mgrSign';
+import { mgrTask } from '../../economy/mgrTask';
+import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrCop } from '../../platform/mgrCop';
+import { mgrReview } from '../../platform/mgrReview';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { showRoleLevel } from '../../widgets/roleLevelBadge';
+import { HubControls } from './hubControls';
+import { addButterflies } from './meadow';
+
+const FRAME = 0.016;
+const MUSIC = 1;
+const STATIS_FROM_LOADING = 100;
+const TUTORIAL_END = 501;
+/** The tutorial leads through these: while one is missing it would never end. */
+const TUTORIAL_VIEWS = ['vStagePreviewDialog', 'vMergeScene', 'vTaskDailog'];
+/** Where the camera comes from when the game has just been loaded. */
+const HIGH_LOOK = { position: { x: 1.85, y: 4.3, z: 4.1 }, endRotation: { x: -35.34, y: 24, z: 0 } };
+const OUTSIDE = 300;
+const SIDE_MARGIN = 10;
+const TOP_ROW_Y = 100;
+const SLIDE = 500;
+const WIDEST_TILE = 132;
+const TILE_SPACE = 8;
+const POP = 300;
+const RECOMMEND_PLACE = { fromRight: 60, top: 80 };
+
+const NODE_NAMES = `
+  buttonLevel progressBarLevel labelLevel buttonBottle boxBottle imageGold
+  imagePaopao1 imagePaopao2 imagePaopao3 buttonTipIcon spriteJumpOtherGame sprite4399
+  boxTopButtonLayout buttonShop buttonRank buttonSign buttonWishPool boxRightList
+  buttonNotice buttonRewardMoreGame buttonShortCut buttonAdH5 buttonFindeMe buttonMoreGame
+  buttonShare imageShortCut imageAdH5 imageFindeMe spriteBottom buttonBubbleGame
+  buttonIllustrateHandbook buttonSynthetise buttonPvp buttonInteraction buttonTask spriteTaskContent
+  spriteTaskPaopao labelTaskPaopao buttonStage buttonDanceSaved buttonSpecialTask spriteMonsterIcon
+  labelMonsterTime labelDiamondAmount buttonChallenge buttonFreeWear buttonDanceEditor
+`
+  .trim()
+  .split(/\s+/)
+  .map((name) => `CC_${name}`);
+
+const moduleOf = (name: string) => Const.require?.requireModule(name);
+
+type Home = [node: Node2D, axis: 'x' | 'y', home: number];
+
+/** The game's main screen: the heroine on her stage, and the ways to everything else. */
+export class vHubScene extends HubControls {
+  static hubScene: vHubScene | null = null;
+
+  override sourceName = 'scene/vHubScene';
+  override exportNodeNames = NODE_NAMES;
+  spriteTaskContent!: Node2D;
+  spriteTaskPaopao!: Node2D;
+  labelTaskPaopao!: Label;
+
+  topBar: ViewBase | null = null;
+  bBuildUiEnded = false;
+  crossRecommendState = false;
+  bTouchBg = false;
+  lastTouchBgPos = { x: 0, y: 0 };
+  /** Where what slides in belongs: first wave, last wave. */
+  private homes: [Home[], Home[]] = [[], []];
+
+  constructor(context?: ViewContext | null) {
+    super(context);
+    vHubScene.hubScene = this;
+  }
+
+  override getPreLoadModelIds(): string[] {
+    return [MODEL_ID.map01_01, MODEL_ID.effect.map01_fx2];
+  }
+
+  /** All that she does first: a clip that comes late would cut another one off. */
+  override getPreLoadAnimationIds(): string[] {
+    const { idle, idle01, hub_come, face } = ANIMATION_ID;
+    return [idle, idle01, hub_come, face.weixiao, face.hub_com];
+  }
+
+  override onOpened(): void {
+    this.bindButtons();
+    registerTouchHander(this.nodeResource!, (touch) => this.onTouchSpriteBg(touch));
+    mgrSdk.getShortcutState();
+    this.init();
+    this.fillData();
+    this.widget();
+    this.addEffect();
+    Timer.callLater(0.8, () => this.fadeIn(), this);
+    this.registerListeners({
+      MSG_ROLE_EXP_CHANGED: () => this.onMsgRoleExpChanged(),
+      MSG_PLAY_CUSTOM_DANCE: (dance) => this.onMsgPlayCustomDance(dance),
+    });
+    this.refresh();
+    Timer.callLoop(1, () => this.refresh(), this);
+    Timer.callLoop(0.017, () => this.refreshCrossRecommend(), this);
+    mgrSound.play(MUSIC);
+    this.tryStartGuide();
+    this.showSomeDialogOther();
+    if (this.context.bFromLoading) mgrSdk.statisCommonEvent(STATIS_FROM_LOADING);
+  }
+
+  /** She is there before anybody sees the stage. */
+  override customWait(endCallback: () => void): void {
+    const check = (timer: Timer) => {
+      if (!this.bBuildUiEnded) return;
+      timer.stop();
+      endCallback();
+    };
+    Timer.callLoop(FRAME, check, this);
+  }
+
+  override onClosed(): void {
+    super.onClosed();
+    // The next hub may have been made already.
+    if (vHubScene.hubScene === this) vHubScene.hubScene = null;
+    mgrSdk.closeCrossRecommend();
+  }
+
+  // ---- the stage and the heroine
+
+  private init(): void {
+    for (const bubble of [this.imagePaopao1, this.imagePaopao2, this.imagePaopao3]) bubble.scale(0);
+    this.buildUi(() => {
+      this.bBuildUiEnded = true;
+      this.startMoods();
+      glideCamera(this, this.context.bFromLoading ? HIGH_LOOK : FAR_LOOK, NEAR_LOOK, 0.02);
+      Timer.callLoop(FRAME, () => this.roleStManager.update(), this);
+      this.roleStManager.update();
+      // After her first mood, whose idle clip would otherwise take the place of the entrance.
+      this.avatar.playFaceAnimation(ANIMATION_ID.face.hub_com);
+      this.avatar.playAnimation(ANIMATION_ID.hub_come);
+      active3dObjectRayCheck(this.scene3DBack!, this.cameraBack, (hit) => this.onRaycastResult(hit));
+    });
+  }
+
+  private buildUi(finish: () => void): void {
+    const TopBar = moduleOf('vTopBar');
+    if (TopBar) this.topBar = this.addChild(new TopBar({}) as ViewBase);
+    this.initScene3DBack();
+    this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    this.avatar.fillByPartIds(mgrPart.getLastClothes());
+    const floor = addHubStage(this);
+    const tasks = new TaskManager();
+    tasks.push([(done) => this.avatar.registerLoadEndCallback(done), (done) => waitForLight(this, done)]);
+    tasks.start(finish);
+    addHubSurroundings(this);
+    reflectOnFloor(this, floor, this.avatar);
+  }
+
+  /** A finger that draws across the stage turns her, a degree for each pixel. */
+  onTouchSpriteBg(touch: TouchInfo): void {
+    if (touch.isBegin) {
+      this.bTouchBg = true;
+      this.lastTouchBgPos = touch.pos;
+    }
+    if (touch.isMove && this.bTouchBg) {
+      this.avatar.transform.rotate({ x: 0, y: touch.pos.x - this.lastTouchBgPos.x, z: 0 });
+      this.lastTouchBgPos = touch.pos;
+    }
+    if (touch.isEnd || touch.isCancel) this.bTouchBg = false;
+  }
+
+  // ---- places and entrance
+
+  private get sideButtons(): { left: ScaleButton[]; right: ScaleButton[] } {
+    return {
+      left: [this.buttonTask, this.buttonStage, this.buttonDanceSaved, this.buttonSpecialTask],
+      right: [this.buttonChallenge, this.buttonFreeWear, this.buttonDanceEditor],
+    };
+  }
+
+  /** The tiles of the bottom bar share its width. */
+  private spreadTiles(): void {
+    const row = this.buttonInteraction.__node.parent!;
+    const room = row.width / row.numChildren;
+    for (const [index, tile] of row.children.entries()) {
+      tile.width = Math.min(WIDEST_TILE, room - TILE_SPACE);
+      tile.x = room * (index + 0.5);
+    }
+  }
+
+  private widget(): void {
+    const { width, height } = mgrDirector;
+    this.spreadTiles();
+    const { topBar, spriteBottom } = this;
+    const [level, bottle] = [this.buttonLevel.__node, this.buttonBottle.__node];
+    const { left, right } = this.sideButtons;
+    Layout.widget(0.5, TOP_ROW_Y, this.boxTopButtonLayout, { x: 0.5, y: 0 });
+    Layout.widget(0, -1, bottle, { x: 0, y: 0.5 });
+    if (topBar) Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
+    Layout.widget(0, 0, level, { x: 0, y: 0 });
+    Layout.widget(60, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
+    Layout.widget(width - 20, TOP_ROW_Y, this.boxRightList, { x: 1, y: 0 });
+    Layout.widget(0.5, height, spriteBottom, { x: 0.5, y: 1 });
+    for (const { __node } of left) Layout.widget(SIDE_MARGIN, -1, __node, { x: 0, y: 0.5 });
+    for (const { __node } of right) Layout.widget(width - SIDE_MARGIN, -1, __node, { x: 1, y: 0.5 });
+
+    this.homes = [
+      [...(topBar ? [topBar] : []), spriteBottom, level].map((node): Home => [node, 'y', node.y]),
+      [bottle, this.boxRightList].map((node): Home => [node, 'x', node.x]),
+    ];
+    const top = [this.buttonShop, this.buttonRank, this.buttonSign, this.buttonWishPool];
+    for (const { __node } of [...left, ...right, ...top]) __node.scale(0);
+    if (topBar) topBar.y -= OUTSIDE;
+    level.y -= OUTSIDE;
+    spriteBottom.y += OUTSIDE;
+    bottle.x -= OUTSIDE;
+    this.boxRightList.x += OUTSIDE;
+  }
+
+  private fadeIn(): void {
+    const slide = (homes: Home[]) => {
+      for (const [node, axis, home] of homes)
+        CustomTween.to(node, { [axis]: home }, SLIDE, Ease.backOut).start();
+    };
+    const [first, last] = this.homes;
+    slide(first);
+    const groups = [
+      [this.buttonDanceSaved, this.buttonChallenge],
+      [this.buttonStage, this.buttonFreeWear],
+      [this.buttonTask, this.buttonDanceEditor],
+      [this.buttonSpecialTask],
+      [this.buttonShop, this.buttonWishPool],
+      [this.buttonRank, this.buttonSign],
+    ];
+    const pop = () => {
+      for (const [index, group] of groups.entries())
+        for (const { __node } of group)
+          CustomTween.delayTime(__node, index * 100)
+            .to({ scaleX: 1, scaleY: 1 }, POP, Ease.backOut)
+            .start();
+      Timer.callLater(groups.length * 0.1, () => slide(last), this);
+    };
+    Timer.callLater(SLIDE / 1000, pop, this);
+  }
+
+  private addEffect(): void {
+    const { effect } = MODEL_ID;
+    this.add3DEffectAtFront(effect.eff_ui_richeng_glow, this.buttonInteraction.__node);
+    this.add3DEffectAtFront(effect.eff_ui_star_loop, this.buttonDanceEditor.__node);
+    this.add3DEffectAtFront(effect.eff_ui_baoxiang_glow, this.buttonBottle.__node);
+    addButterflies(this.nodeResource!);
+  }
+
+  // ---- contents
+
+  private fillData(): void {
+    this.onMsgRoleExpChanged();
+    new CustomTween(this.imageGold)
+      .to({ scaleY: 0.8 }, 50)
+      .to({ scaleY: 1 }, 50)
+      .to({ y: -25 }, 200, Ease.sineOut)
+      .to({ y: 5 }, 200, Ease.sineIn)
+      .to({ scaleY: 0.9 }, 50)
+      .to({ scaleY: 1 }, 20)
+      .delayTime(1000)
+      .start(0);
+    this.spriteTaskPaopao.scale(0);
+    this.callForTask();
+  }
+
+  /** The task button shakes, says why, and rests. */
+  private callForTask(): void {
+    const bubble = this.spriteTaskPaopao;
+    const speak = () => {
+      this.labelTaskPaopao.text = mgrTask.getBadgeCount() > 0 ? '任务完成了' : '有新任务喔';
+      CustomTween.to(bubble, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut)
+        .delayTime(6000)
+        .to({ scaleX: 0, scaleY: 0, alpha: 0 }, 150, Ease.backOut)
+        .callback(() => {
+          bubble.alpha = 1;
+        })
+        .delayTime(3000)
+        .callback(() => this.callForTask())
+        .start();
+    };
+    new CustomTween(this.spriteTaskContent)
+      .to({ rotation: 5 }, 100)
+      .to({ rotation: -5 }, 200)
+      .to({ rotation: 5 }, 200)
+      .to({ rotation: 0 }, 100)
+      .callback(speak)
+      .start();
+  }
+
+  onMsgRoleExpChanged(): void {
+    showRoleLevel(this);
+  }
+
+  // ---- what comes by itself
+
+  private tryStartGuide(): void {
+    mgrGuide.registerGuideNode('vHubScene.buttonSynthetise', this.buttonSynthetise.__node);
+    mgrGuide.registerGuideNode('vHubScene.buttonStage', this.buttonStage.__node);
+    mgrGuide.registerGuideNode('vHubScene.buttonTask', this.buttonTask.__node);
+    const bPlayable = TUTORIAL_VIEWS.every(mgrDirector.hasView);
+    if (bPlayable && !mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
+  }
+
+  /** At most one thing at a time asks for the player when she comes. */
+  private showSomeDialogOther(): void {
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_hub');
+    if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;
+    const trySign = () => {
+      // What comes by itself must not answer that it is missing.
+      const bCanSign = mgrSign.getBadgeCout() > 0 && mgrDirector.hasView('vSignDialog');
+      if (bCanSign) mgrDirector.openDialog('vSignDialog');
+      return bCanSign;
+    };
+    const [, income] = mgrOfflineReward.getOfflineReward();
+    if (income > 0 && mgrDirector.hasView('vOfflineDialog')) {
+      const waitForDialogs = (timer: Timer) => {
+        if (DialogBase.ShowingDialog.length > 0) return;
+        timer.stop();
+        trySign();
+      };
+      const fOnClose = () => Timer.callLoop(FRAME, waitForDialogs, this);
+      mgrDirector.openDialog('vOfflineDialog', { fOnClose });
+      return;
+    }
+    if (trySign()) return;
+    if (random(1, 100) <= mgrCop.getNumberValue('pop_review_ratio')) mgrReview.tryShowReviewDialog();
+  }
+
+  /** The platform's own button stands above the page: it has to go while a dialog shows. */
+  private refreshCrossRecommend(): void {
+    if (!mgrChannel._isSupportRecommendationBtn) return;
+    const bWanted = DialogBase.ShowingDialog.length === 0;
+    if (bWanted === this.crossRecommendState) return;
+    this.crossRecommendState = bWanted;
+    const left = window.innerWidth - RECOMMEND_PLACE.fromRight;
+    if (bWanted) mgrSdk.openCrossRecommend(left, RECOMMEND_PLACE.top, 0);
+    else mgrSdk.closeCrossRecommend();
+  }
+}

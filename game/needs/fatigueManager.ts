@@ -1,0 +1,38 @@
+import { mgrCfg, type Row } from '../../script/qzframework';
+import { mgrEating } from '../room/mgrEating';
+import { GaugeManager, type PotionResult, type PotionRule } from './gaugeManager';
+
+const RESTED = 0.2;
+
+export const fatiguePotion = (advertReason: string, statisticsId: number): PotionRule => ({
+  isWasted: (share) => share <= RESTED,
+  direction: -1,
+  useReason: '降低饱腹度',
+  advertReason,
+  statisticsId,
+});
+
+/** How tired she is of work, dancing or learning. Doing it tires her and makes her hungry; time and a potion help. */
+export class FatigueManager extends GaugeManager {
+  protected static override get config(): Row<'dance_config_db'> {
+    return mgrCfg.get(this.gaugeTable, 1);
+  }
+
+  static reduceProgress(bIgnoreConsume = false): PotionResult {
+    return this.drinkPotion(bIgnoreConsume);
+  }
+
+  /** Whether she has eaten enough to begin. */
+  static isEnergyEnough(): boolean {
+    return this.config.reduceEnergyEveryTime <= mgrEating.getProgress();
+  }
+
+  protected static spendEnergy(): void {
+    mgrEating.reduceProgressByOther(this.config.reduceEnergyEveryTime);
+  }
+
+  /** Saves too. */
+  protected static growTired(): void {
+    this.changeProgress(this.config.addProgressEveryTime, this.config.totalProgress);
+  }
+}

@@ -1,0 +1,72 @@
+import type { Image, Label } from '../../../engine/2d';
+import { loadAdImg, type ScaleButton } from '../../../script/qzframework';
+import { ViewBase } from '../../../script/qzframework/view';
+import { mgrAd } from '../mgrAd';
+import { mgrAdNative } from '../mgrAdNative';
+import type { NativeData } from '../mgrNativeAdSdk';
+
+const WIDTH = 601;
+const HEIGHT = 180;
+
+/** The banner at the foot of the screen. It is not seen until the platform has sent an advert. */
+export class vNativeBanner extends ViewBase {
+  override sourceName = 'node/vNativeBanner';
+  override exportNodeNames = [
+    'CC_buttonContent',
+    'CC_imageIcon',
+    'CC_labelName',
+    'CC_labelDesc',
+    'CC_buttonDownload',
+    'CC_labelTarget',
+    'CC_buttonClose',
+  ];
+  buttonContent!: ScaleButton;
+  imageIcon!: Image;
+  labelName!: Label;
+  labelDesc!: Label;
+  buttonDownload!: ScaleButton;
+  labelTarget!: Label;
+  buttonClose!: ScaleButton;
+
+  adEventId = '';
+  targetViewName = '';
+
+  override onInit(): void {
+    super.onInit();
+    this.size(WIDTH, HEIGHT);
+  }
+
+  override onOpened(): void {
+    super.onOpened();
+    const look = () => mgrAdNative.clickNative(this.adEventId);
+    this.buttonContent.fOnClick = look;
+    this.buttonDownload.fOnClick = look;
+    this.buttonClose.fOnClick = () =>
+      this.sendMsg('MSG_USER_CLOSE_NATIVE_BANNER', { viewName: this.targetViewName });
+    this.refreshBanner();
+  }
+
+  /** Asks the platform for the event's advert. */
+  show(adEventId: string, targetViewName: string): void {
+    this.adEventId = adEventId;
+    this.targetViewName = targetViewName;
+    mgrAd.triggerAdEvent(adEventId);
+    this.refreshBanner();
+  }
+
+  refreshBanner(): void {
+    this.refreAd(mgrAdNative.getNativeDataByAdEventId(this.adEventId));
+  }
+
+  refreAd(data?: NativeData): void {
+    if (!this.bResLoaded) return;
+    this.alpha = data ? 1 : 0;
+    // What is not seen must not take the touches of what lies beneath.
+    this.touchEnabled = Boolean(data);
+    if (!data) return;
+    this.labelName.text = data.title;
+    this.labelDesc.text = data.desc;
+    this.labelTarget.text = data.targetTitle;
+    loadAdImg(this.imageIcon, data.url);
+  }
+}

@@ -1,0 +1,147 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { Label, type Node2D, stage } from '../../../engine/2d';
+import { mgrCfg } from '../../../script/qzframework';
+import { mgrDirector } from '../../../script/qzframework/view';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import { mgrRole } from '../../economy/mgrRole';
+import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
+import { mgrAd } from '../../platform/mgrAd';
+import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { mgrEating } from '../../room/mgrEating';
+import { freshStage, press } from '../../testing/freshStage';
+import { mgrLearn } from '../mgrLearn';
+import type { LearnQuestion } from '../questions';
+import { E_QUESTION_TYPE as TYPE } from '../questionTypes';
+import type { QuestionBoard } from './questionBoard';
+import { vLearnDialog } from './vLearnDialog';
+import { vLearnSettlementDialog } from './vLearnSettlementDialog';
+import { vLearnUpgradeDialog } from './vLearnUpgradeDialog';
+
+afterAll(() => vi.restoreAllMocks());
+
+let game: ReturnType<typeof freshStage>;
+beforeEach(() => {
+  mgrLearn.lastQuestion = undefined;
+  game = freshStage([mgrPlayer, mgrSdk, mgrChannel, mgrAd, mgrLearn, mgrEating, mgrRole], {
+    vLearnSettlementDialog,
+    vLearnUpgradeDialog,
+    vRoleLevelUpRewardItem,
+  });
+  // Brings the gauge up to date: hunger grows from now on.
+  mgrEating.getProgress();
+  mgrEating.progress = 100_000;
+});
+
+function openPanel(): vLearnDialog {
+  const panel = stage.root.addChild(new vLearnDialog({}));
+  game.wait(2);
+  return panel;
+}
+
+const buttonOf = (board: QuestionBoard, question: LearnQuestion, wanted: boolean) =>
+  mgrLearn.answerQuestionByQuestion(question, 1) === wanted ? board.buttonLeftClick : board.buttonRightClick;
+const textsIn = (area: Node2D) =>
+  area.children.filter((node) => node instanceof Label).map(({ text }) => text);
+
+const QUESTION = { param1: 3, param2: 4, param3: 5, sign: 'ADD', answer1: 7, answer2: 8, realAnswer: 7 };
+const XIAO = { word: '小', pinyin_p1: 'xi', pinyin_p2: 'ao', pinyin_p3: 3 };
+const LU = { word: '绿', pinyin_p1: 'l', pinyin_p2: 'ü', pinyin_p3: 4 };
+const AFTERNOON = new Date(2026, 2, 7, 15, 42, 30).getTime() / 1000;
+
+test.each<[string, TYPE, object, board: string[], answers: string[]]>([
+  ['sum', TYPE.addAndSubLess10, {}, ['3 + 4=?'], ['7', '8']],
+  ['division', TYPE.mulAndDivLess10, { param1: 12, sign: 'DIV' }, ['12 ÷ 4=?'], ['7', '8']],
+  ['triangle', TYPE.triangleArena, {}, ['3', '5', '4'], ['7', '8']],
+  ['series', TYPE.series, { param1: '2,5,8,?' }, ['2,5,8,?'], ['7', '8']],
+  ['comparison', TYPE.number_compare, { answer1: false, answer2: true }, ['3>4?'], ['错误', '正确']],
+  ['clock', TYPE.time, { answer1: AFTERNOON, answer2: AFTERNOON + 600 }, [], ['15:42', '15:52']],
+  ['pinyin', TYPE.pinyin2word, { param1: XIAO, answer1: LU, answer2: XIAO }, ['xiǎo'], ['绿', '小']],
+  ['word', TYPE.Word2pinyin, { realAnswer: XIAO, answer1: LU, answer2: XIAO }, ['小'], ['lǜ', 'xiǎo']],
+])('the board shows a %s', (_name, type, changes, board, answers) => {
+  const panel = openPanel();
+  const row = Object.values(mgrCfg.getDb('question_db')!).find((each) => each.type === type)!;
+  mgrLearn.lastQuestion = { ...QUESTION, showType: 1, questionId: row.id, ...changes } as LearnQuestion;
+  panel.refreshQuestion();
+  expect(textsIn(panel.boxContent)).toEqual(board);
+  expect([...textsIn(panel.boxLeftAnswer), ...textsIn(panel.boxRightAnswer)]).toEqual(answers);
+});
+
+test('things to count lie in two centred rows', () => {
+  const panel = openPanel();
+  const question = { ...mgrLearn.getQuestionByType(TYPE.shushu), param1: 6, param2: 3 };
+  panel.createShushu(question);
+  const middle = panel.boxContent.width / 2;
+  const places = panel.boxContent.children.map(({ x, y }) => [x - middle, y]);
+  expect([places[0], places[5], places[6], places.length]).toEqual([[-159, 15], [106, 15], [-79.5, 75], 9]);
+});
+
+test('one of two quick taps counts; a mistake shows what was right; a tired or hungry girl stops', () => {
+  const panel = openPanel();
+  const question = mgrLearn.lastQuestion!;
+  const answers = game.hear('MSG_ANSWER_QUESTION');
+  press(buttonOf(panel, question, false));
+  press(buttonOf(panel, question, true));
+  game.wait(1.3);
+  const seen = (nodes: Node2D[]) => nodes.filter(({ visible }) => visible).length;
+  const marks = [panel.spriteLeftGou, panel.spriteRighGou, panel.spriteLeftCha, panel.spriteRightCha];
+  expect([answers.length, mgrLearn.curStarCount, seen(marks)]).toEqual([1, 0, 2]);
+  game.wait(1);
+  expect([seen(marks), mgrLearn.lastQuestion !== question]).toEqual([0, true]);
+
+  const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(undefined);
+  mgrLearn.progress = mgrCfg.get_from_learn_config_db(1)!.totalProgress + 100;
+  press(panel.buttonLeftClick);
+  mgrLearn.progress = 0;
+  mgrEating.progress = 0;
+  press(panel.buttonLeftClick);
+  game.wait(1);
+  expect(open.mock.calls.map(([name]) => name)).toEqual(['vPotionTipDialog', 'vInteractionMostTipDialog']);
+  expect([answers.length, panel.bAnswering]).toEqual([1, false]);
+});
+
+test('enough stars call for the exam, once', () => {
+  const calls = game.hear('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
+  const panel = openPanel();
+  mgrLearn.collectionStar(mgrLearn.getLearnUpgradeProgress()[1] - 1);
+  press(buttonOf(panel, mgrLearn.lastQuestion!, true));
+  game.wait(1.2);
+  expect([mgrLearn.canStartUpgradeGame(), calls.length]).toEqual([true, 0]);
+  game.wait(5);
+  expect(calls).toHaveLength(1);
+});
+
+/** Answers the exam's questions until it ends. */
+function sitExam(isRight: (turn: number) => boolean) {
+  const dialog = new vLearnUpgradeDialog({});
+  dialog.name = 'vLearnUpgradeDialog';
+  dialog.openDialog(true);
+  game.wait(2.5);
+  for (let turn = 0; !dialog.destroyed && turn < 9; turn++) {
+    press(buttonOf(dialog, dialog.curQuestion, isRight(turn)));
+    game.wait(12.2);
+  }
+  return game.shownDialog<vLearnSettlementDialog>();
+}
+
+test('a passed exam raises the level and pays once', () => {
+  const result = sitExam(() => true);
+  const { rightCount, maxCount, leftPeople } = result;
+  expect([rightCount, maxCount]).toEqual([3, 3]);
+  expect(leftPeople > 0 && leftPeople < 80).toBe(true);
+  game.wait(8);
+  expect(mgrLearn.getLevel()).toBe(2);
+  const [reward] = result.result!.rewards;
+  const before = mgrPlayer.getItemAmount(reward.itemId);
+  const back = game.hear('MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT');
+  press(result.buttonSure);
+  press(result.buttonSure);
+  expect(mgrPlayer.getItemAmount(reward.itemId) - before).toBe(reward.amount);
+  expect(back).toHaveLength(1);
+});
+
+test('the first mistake ends the exam', () => {
+  const result = sitExam((turn) => turn < 1);
+  game.wait(4);
+  expect([result.rightCount, result.labelRankTip.text, mgrLearn.getLevel()]).toEqual([1, '33%', 1]);
+});

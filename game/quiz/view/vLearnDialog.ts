@@ -1,0 +1,319 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import {
+  AD_EVENT_ID,
+  ANIMATION_ID,
+  Const,
+  CustomTween,
+  Layout,
+  MODEL_ID,
+  mgrCfg,
+  mgrSound,
+  QZPROGRESSBAR_STYLE,
+  type QZProgressBar,
+  random,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
+import {
+  flyIcons,
+  mgrDirector,
+  mgrGuide,
+  mgrTip,
+  type Point,
+  stagePointOf,
+} from '../../../script/qzframework/view';
+import { percentOfNeed } from '../../needs/needs';
+import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
+import { callForExam, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
+import type { AdEventSuccessData } from '../../platform/mgrAd';
+import { mgrSdk } from '../../platform/mgrSdk';
+import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { isDialogOpen } from '../../room/view/counter';
+import { starsOf } from '../../widgets/danceLevel';
+import { Entrances } from '../../widgets/entrances';
+import { showRoleLevel } from '../../widgets/roleLevelBadge';
+import { mgrLearn } from '../mgrLearn';
+import { showLearnLevel } from './learnLevel';
+import { BOARD_NODES, POSE_FADE, QuestionBoard } from './questionBoard';
+
+const { ITEM_ID_INTERACTION_LEARN: POTION, ITEM_ID_ENERGY } = Const;
+const TICK = 0.016;
+const REWARD_Y = 100;
+const JUMP_SWITCH = 'jump_icon_learn';
+const FIRST_QUESTION = 1401;
+/** Percent of the gauge. */
+const EXHAUSTED = 100;
+
+const SLIDE_MS = 500;
+const SLIDE_WAY = 200;
+const BOARD_DELAY = 1000;
+const FADE_MS = 300;
+const ANSWERS_DELAY = 1300;
+
+const SOUND = { right: [222, 223], wrong: 224, exam: 112 };
+/** Seconds in which the chosen answer waits. */
+const SUSPENSE = 0.5;
+const LOOK_MS = 500;
+const PRAISE = ['答对啦！', '真棒！', '好聪明！'];
+const COMFORT = ['没关系，看这边！', '差一点点！', '下次一定行！'];
+
+const FILL_MS = 500;
+const HOME_MS = 100;
+
+/**
+ * Practice at the desk: questions, and what they bring. The room makes it a part of itself, it is no dialog of the
+ * director's. Context: {roleAvatar}.
+ */
+export class vLearnDialog extends QuestionBoard {
+  override sourceName = 'dialog/vLearnDialog';
+  override exportNodeNames = [
+    ...['CC_spriteRewardBg', 'CC_progressBarReward', 'CC_imageGift', 'CC_buttonPotion'],
+    ...['CC_spritePotionBottle', 'CC_spritePotionCountBg', 'CC_labelPotionCount', 'CC_buttonLevel'],
+    ...['CC_progressBarLevel', 'CC_labelLevel', 'CC_buttonDanceChallenge', 'CC_buttonFreeWear'],
+    ...['CC_buttonDanceEditor', 'CC_boxLevel', 'CC_progressBarLearnLevel', 'CC_spriteLearnLevelIcon'],
+    ...['CC_spriteJumpOtherGame', 'CC_spriteSay', 'CC_labelSay'],
+    ...[1, 2, 3, 4, 5].map((star) => `CC_spriteStar${star}`),
+  ].concat(BOARD_NODES);
+  spriteRewardBg!: Node2D;
+  progressBarReward!: QZProgressBar;
+  imageGift!: Node2D;
+  buttonPotion!: ScaleButton;
+  spritePotionCountBg!: Node2D;
+  labelPotionCount!: Label;
+  buttonLevel!: ScaleButton;
+  progressBarLevel!: QZProgressBar;
+  labelLevel!: Label;
+  buttonDanceChallenge!: ScaleButton;
+  buttonFreeWear!: ScaleButton;
+  buttonDanceEditor!: ScaleButton;
+  boxLevel!: Node2D;
+  progressBarLearnLevel!: QZProgressBar;
+  spriteLearnLevelIcon!: Image;
+  spriteJumpOtherGame!: Node2D;
+  /** What she says to an answer. */
+  spriteSay!: Node2D;
+  labelSay!: Label;
+
+  bAnswering = false;
+  private readonly entrances = new Entrances();
+  /** Answers may come faster than dialogs close: the exam is called only once. */
+  private bExamDue = false;
+
+  override onOpened(): void {
+    this.placeBoard();
+    this.bindButtons();
+    this.progressBarReward.progress = 0;
+    this.progressBarLearnLevel.barName = this.progressBarLearnLevel.__node.name;
+    this.progressBarLearnLevel.style = QZPROGRESSBAR_STYLE.fan;
+    this.progressBarLearnLevel.progress = 0;
+    showRoleLevel(this);
+    this.refreshQuestion();
+    this.refreshReward();
+    this.startLesson();
+    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) sayWhatSheNeeds('learn', POTION);
+
+    Layout.widget(-1, REWARD_Y, this.spriteRewardBg, { x: 0.5, y: 0.5 });
+    offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
+    this.comeIn();
+    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_baoxiang_glow, this.imageGift);
+    CustomTween.heartBeat(this.spritePotionCountBg);
+    this.refresh();
+    this.registerListeners({
+      MSG_ITEM_AMOUNT_CHANGED: () => this.refresh(),
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+        if (adEventId === AD_EVENT_ID.VIDEO.ad_free_potion && userData?.potionId === POTION)
+          mgrLearn.reduceProgress(true);
+      },
+    });
+  }
+
+  private bindButtons(): void {
+    const leaveFor = (sceneName: string, statis: number) => () => {
+      mgrDirector.warpSceneWidthEffect(sceneName, { backSceneName: 'vMergeScene' });
+      mgrSdk.statisCommonEvent(statis);
+    };
+    this.buttonLeftClick.fOnClick = () => this.answerQuestion(1);
+    this.buttonRightClick.fOnClick = () => this.answerQuestion(2);
+    this.buttonPotion.fOnClick = () => onTouchPotionButton(this.potion);
+    this.buttonDanceChallenge.fOnClick = leaveFor('vDanceChallengeScene', 6005);
+    this.buttonDanceEditor.fOnClick = leaveFor('vDanceEditorScene', 6006);
+    this.buttonFreeWear.fOnClick = () => {
+      this.sendMsg('MSG_MERGE_SCENE_GO_REPLACEMETN');
+      mgrSdk.statisCommonEvent(6007);
+    };
+    this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
+  }
+
+  private startLesson(): void {
+    const isLeft = mgrLearn.answerQuestionByQuestion(mgrLearn.getQuestion(mgrLearn.getLevel()), 1);
+    const right = isLeft ? this.buttonLeftClick : this.buttonRightClick;
+    mgrGuide.registerGuideNode('vLearnDialog.rightAnswer', right.__node);
+    mgrGuide.startGuide(FIRST_QUESTION);
+  }
+
+  private comeIn(): void {
+    const { entrances, boxBlackBoard } = this;
+    const sliding: [Node2D, number][] = [
+      [this.buttonLevel.__node, -SLIDE_WAY],
+      [this.buttonPotion.__node, -SLIDE_WAY],
+      [this.spriteRewardBg, SLIDE_WAY],
+      [this.boxLevel, SLIDE_WAY],
+    ];
+    for (const [node, x] of sliding) {
+      entrances.hideAway(node, { x });
+      entrances.slideIn(node, SLIDE_MS);
+    }
+    entrances.popIn(this.buttonDanceChallenge, 300);
+    entrances.popIn(this.buttonDanceEditor, 500);
+    entrances.popIn(this.buttonFreeWear, 700);
+    boxBlackBoard.alpha = 0;
+    CustomTween.delayTime(boxBlackBoard, BOARD_DELAY).to({ alpha: 1 }, FADE_MS).start();
+    for (const button of [this.buttonLeftClick, this.buttonRightClick]) {
+      button.__node.visible = false;
+      entrances.popIn(button, ANSWERS_DELAY);
+    }
+  }
+
+  // ---- the potion against tiredness
+
+  private get potion(): PotionButton {
+    return {
+      potionId: POTION,
+      button: this.buttonPotion,
+      countBg: this.spritePotionCountBg,
+      count: this.labelPotionCount,
+      drink: () => mgrLearn.reduceProgress(),
+    };
+  }
+
+  refresh(): void {
+    showPotionCount(this.potion);
+  }
+
+  // ---- questions
+
+  refreshQuestion(): void {
+    this.spriteSay.visible = false;
+    this.drawQuestion(mgrLearn.getQuestion(mgrLearn.getLevel()));
+    this.bAnswering = false;
+  }
+
+  /** 1 left, 2 right. */
+  answerQuestion(index: number): void {
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vLearnDialog.answerQuestion' });
+    if (this.bAnswering) return;
+    if (percentOfNeed('learn') >= EXHAUSTED) offerPotion(POTION);
+    else if (!mgrLearn.isEnergyEnough()) {
+      mgrTip.showMsgTip('体力不足');
+      mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
+    } else {
+      this.bAnswering = true;
+      this.select(index);
+      Timer.callLater(SUSPENSE, () => this.judge(index), this);
+    }
+  }
+
+  private judge(index: number): void {
+    if (mgrLearn.answerQuestion(index)) this.celebrate(index);
+    else this.comfort(index);
+  }
+
+  private celebrate(index: number): void {
+    const goOn = () => {
+      this.refreshQuestion();
+      this.refreshReward();
+      const from = { x: mgrDirector.width / 2, y: (mgrDirector.height * 3) / 5 };
+      this.playUpgradeAction(ITEM_ID_ENERGY, 1, from);
+    };
+    mgrSound.play(SOUND.right[random(2) - 1]);
+    this.lookUp(ANIMATION_ID.face.kaixin, PRAISE);
+    this.popMark(this.ticks[index - 1])
+      .delayTime(LOOK_MS)
+      .callback(goOn)
+      .start();
+  }
+
+  /** The mistake first, then what would have been right. */
+  private comfort(index: number): void {
+    const showRight = () => {
+      const tick = this.ticks[2 - index];
+      this.popMark(tick)
+        .delayTime(LOOK_MS - 100)
+        .callback(() => this.refreshQuestion())
+        .start();
+    };
+    mgrSound.play(SOUND.wrong);
+    this.lookUp(ANIMATION_ID.face.shibai, COMFORT);
+    this.popMark(this.crosses[index - 1])
+      .delayTime(LOOK_MS)
+      .callback(showRight)
+      .start();
+  }
+
+  /** She says something to the answer. */
+  private lookUp(face: string, words: readonly string[]): void {
+    this.roleAvatar?.playAnimation(ANIMATION_ID.idle, POSE_FADE);
+    this.roleAvatar?.playFaceAnimation(face);
+    this.labelSay.text = words[random(words.length) - 1];
+    this.popMark(this.spriteSay).start();
+  }
+
+  // ---- what answers bring
+
+  /** Icons of an item fly to the badge. */
+  playUpgradeAction(itemId: number, amount: number, from: Point): void {
+    const picture = mgrCfg.get_from_item_template_db(itemId, 'icon')!;
+    flyIcons(this, { picture, amount, from, to: stagePointOf(this.spriteLearnLevelIcon), endAlpha: 0 });
+  }
+
+  /** Fills the way to the next gift. The badge waits until the gift is open. */
+  refreshReward(): void {
+    const { progressBarReward } = this;
+    const progress = Math.min(mgrLearn.getRewardProgress(), 1);
+    const give = () => {
+      if (!mgrLearn.canGetReward()) {
+        this.refreshLearnLevel();
+        return;
+      }
+      const fOnOpen = () => {
+        mgrLearn.getReward();
+        this.refreshLearnLevel();
+      };
+      mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen });
+      CustomTween.to(progressBarReward, { progress: 0 }, FILL_MS).start();
+    };
+    CustomTween.to(progressBarReward, { progress }, FILL_MS).callback(give).start();
+  }
+
+  refreshLearnLevel(): void {
+    const [stars, needed] = mgrLearn.getLearnUpgradeProgress();
+    const progress = Math.min(stars / needed, 1);
+    showLearnLevel(this.spriteLearnLevelIcon, starsOf(this, 'spriteStar'), mgrLearn.getLevel());
+    const wait = (timer: Timer) => {
+      if (isDialogOpen()) return;
+      timer.stop();
+      if (mgrLearn.canStartUpgradeGame()) this.callForExam();
+      else this.bExamDue = false;
+    };
+    const watch = () => {
+      if (this.bExamDue) return;
+      this.bExamDue = true;
+      Timer.callLoop(TICK, wait, this);
+    };
+    CustomTween.to(this.progressBarLearnLevel, { progress }, FILL_MS).callback(watch).start();
+  }
+
+  private callForExam(): void {
+    const { boxLevel } = this;
+    const home = { x: boxLevel.x, y: boxLevel.y };
+    mgrSound.play(SOUND.exam);
+    callForExam(boxLevel, this.progressBarLearnLevel)
+      .callback(() => this.startUpgradeGame())
+      .to({ ...home, rotation: 0 }, HOME_MS)
+      .start();
+  }
+
+  startUpgradeGame(): void {
+    this.sendMsg('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
+  }
+}

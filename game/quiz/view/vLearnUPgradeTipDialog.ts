@@ -1,0 +1,36 @@
+import { mgrCfg } from '../../../script/qzframework';
+import { mgrDirector } from '../../../script/qzframework/view';
+import { ExamOfferDialog } from '../../needs/view/examOfferDialog';
+import { mgrLearn } from '../mgrLearn';
+import { showLearnLevel } from './learnLevel';
+
+/** What the room hands to the offer, and the offer to the exam. */
+export interface LearnUpgradeContext {
+  oldLevel: number;
+  newLevel: number;
+  /** She reacts to the answers. */
+  roleAvatar?: import('../../avatar/roleAvatar').RoleAvatar;
+  /** The offer was declined. */
+  fOnCancle?: () => void;
+}
+
+export class vLearnUPgradeTipDialog extends ExamOfferDialog {
+  override sourceName = 'dialog/vLearnUPgradeTipDialog';
+  protected readonly exams = mgrLearn;
+  protected readonly bannerSwitch = 'learn_upgrade_tip_dilaog';
+  protected readonly showLevel = showLearnLevel;
+
+  protected priceOf(level: number) {
+    return mgrCfg.get_from_learn_level_db(level)!.upgradeConsume;
+  }
+
+  protected start(): void {
+    mgrDirector.openDialog('vLearnUpgradeMatchDialog', this.context, true);
+    this.closeDialog();
+  }
+
+  protected override decline(): void {
+    super.decline();
+    this.context.fOnCancle?.();
+  }
+}

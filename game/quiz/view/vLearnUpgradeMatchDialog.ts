@@ -1,0 +1,49 @@
+import type { Label } from '../../../engine/2d';
+import { CustomTween, mgrLoader, mgrSound } from '../../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+
+const SECONDS = 5;
+const PEOPLE = 100;
+const SOUND = 125;
+const FADE_MS = 500;
+
+/** A hundred others gather for the exam while five seconds are counted down. */
+export class vLearnUpgradeMatchDialog extends DialogBase {
+  override sourceName = 'dialog/vLearnUpgradeMatchDialog';
+  override exportNodeNames = ['CC_labelTime', 'CC_labelPerson'];
+  labelTime!: Label;
+  labelPerson!: Label;
+
+  override onOpened(): void {
+    mgrLoader.loadFont('learnUpgradeMatch', this.labelTime);
+    this.show(SECONDS);
+  }
+
+  override customWait(endCallback: () => void): void {
+    endCallback();
+    const root = this.nodeResource!;
+    root.alpha = 0;
+    CustomTween.to(root, { alpha: 1 }, FADE_MS)
+      .callback(() => this.countDown())
+      .start();
+  }
+
+  private countDown(): void {
+    mgrSound.play(SOUND);
+    CustomTween.actionFloat(this.labelTime, SECONDS, 0, SECONDS * 1000, (left) => this.show(left))
+      .delayTime(FADE_MS)
+      .callback(() => this.goOn())
+      .start();
+  }
+
+  private show(secondsLeft: number): void {
+    const people = PEOPLE - Math.floor((secondsLeft / SECONDS) * PEOPLE);
+    this.labelTime.text = String(Math.ceil(secondsLeft));
+    this.labelPerson.text = `已匹配到${people}人`;
+  }
+
+  private goOn(): void {
+    mgrDirector.openDialog('vLearnUpgradeDialog', this.context, true);
+    this.closeDialog();
+  }
+}

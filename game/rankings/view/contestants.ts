@@ -1,0 +1,125 @@
+import { Vector3 } from '../../../engine/3d';
+import {
+  ANIMATION_ID,
+  CameraFollow,
+  CustomTween,
+  findNode,
+  MODEL_ID,
+  Timer,
+} from '../../../script/qzframework';
+import type { ViewBase } from '../../../script/qzframework/view';
+import { addHubStage, reflectOnFloor } from '../../avatar/hubStage';
+import type { ReflectionMaterial } from '../../avatar/material/reflectionMaterial';
+import { RoleAvatar } from '../../avatar/roleAvatar';
+
+export type Vote = 1 | 3 | 5;
+
+const OUT_OF_VIEW = 10;
+const TURN_MS = 300;
+const FADE = 0.1;
+const LEFT_TOE = 'Bip001 L Toe0';
+const RIGHT_TOE = 'Bip001 R Toe0';
+/** Where notes spring up as she walks on: seconds of the clip. */
+const STEPS = [
+  { at: 6 / 30, toe: RIGHT_TOE },
+  { at: 25 / 30, toe: LEFT_TOE },
+  { at: 47 / 30, toe: RIGHT_TOE },
+];
+const NOTE_SECONDS = 3;
+const { PVP, idle, win, lose, xihuan02, face } = ANIMATION_ID;
+const { e_yinfu, e_zhoubisai_1, e_zhoubisai_2 } = MODEL_ID.effect;
+const REACTIONS = {
+  1: { body: lose },
+  3: { body: xihuan02, face: face.xihuan02, effect: e_zhoubisai_2, aside: 0 },
+  5: { body: win, face: face.kaixin, effect: e_zhoubisai_1, aside: -0.1 },
+};
+
+/** The stage of the contest and who walks on it: two figures take turns. */
+export class Contestants {
+  private current: RoleAvatar;
+  private other: RoleAvatar;
+  private readonly floor: ReflectionMaterial;
+
+  constructor(private readonly view: ViewBase) {
+    view.initScene3DBack();
+    Object.assign(view.cameraBack.getScript(CameraFollow)!, {
+      distance: 4,
+      offset: { x: 0, y: 0.8, z: 0 },
+      fov: 45,
+      endRotation: { x: -5, y: 0, z: 0 },
+      lerpValue: 1,
+    });
+    this.current = this.makeFigure();
+    this.other = this.makeFigure();
+    this.floor = addHubStage(view);
+    reflectOnFloor(view, this.floor, this.current);
+  }
+
+  private makeFigure(): RoleAvatar {
+    const avatar = this.view.scene3DBack!.addChild(new RoleAvatar());
+    avatar.transform.setLocalPosition(OUT_OF_VIEW, 0, 0);
+    return avatar;
+  }
+
+  /** The next one walks on. What the outfit lacks stays from the figure's last one. */
+  enter(partIds: readonly number[], arrived: () => void): void {
+    const avatar = this.current;
+    avatar.fillByPartIds(partIds);
+    const start = () => {
+      avatar.transform.setLocalPosition(0, 0, 0);
+      avatar.transform.setLocalRotationEuler(0, 0, 0);
+      this.floor.setFakeShadowPoint(avatar.getRFoot(), avatar.getLFoot());
+      for (const { at, toe } of STEPS) {
+        Timer.callLater(at, () => this.addAtBone(e_yinfu, toe, NOTE_SECONDS), this.view);
+      }
+    };
+    const end = () => {
+      avatar.playAnimation(idle);
+      arrived();
+    };
+    avatar.registerLoadEndCallback(() => avatar.playAnimation(PVP.COME, 0, start, end));
+  }
+
+  /** She is happy about a vote, each in its way. */
+  react(vote: Vote, ended: () => void): void {
+    const reaction = REACTIONS[vote];
+    if ('face' in reaction) this.current.playFaceAnimation(reaction.face);
+    const started = () => {
+      if (!('effect' in reaction)) return;
+      const { effect, aside } = reaction;
+      Timer.callLater(0.5, () => this.addAtBone(effect, 'Bip001 L Hand', 1, aside), this.view);
+    };
+    this.current.playAnimation(reaction.body, FADE, started, ended);
+  }
+
+  leave(gone: () => void): void {
+    const end = () => {
+      this.current.transform.setLocalPosition(OUT_OF_VIEW, 0, 0);
+      [this.current, this.other] = [this.other, this.current];
+      gone();
+    };
+    this.current.playAnimation(PVP.OUT, FADE, null, end, true, false);
+  }
+
+  /** Puts an effect where a bone is now, or so far along the bone's own x axis beside it. */
+  private addAtBone(effect: string, bone: string, seconds: number, aside = 0): void {
+    const node = findNode(bone, this.current);
+    if (!node) return;
+    const place = new Vector3(aside, 0, 0).applyMatrix4(node.transform.worldMatrix);
+    this.view.add3DEffectAtBack(effect, seconds, (model) => {
+      model.transform.position = place;
+    });
+  }
+
+  // ---- turning her
+
+  turn(degrees: number): void {
+    this.current.transform.rotate({ x: 0, y: degrees, z: 0 });
+  }
+
+  faceViewer(bAtOnce = false): void {
+    const { transform } = this.current;
+    if (bAtOnce) transform.setLocalRotationEuler(0, 0, 0);
+    else CustomTween.to(transform, { localRotationEulerY: 0 }, TURN_MS).start();
+  }
+}

@@ -1,0 +1,56 @@
+import type { Image, Label } from '../../../engine/2d';
+import { loadImg, mgrLoader, type ScaleButton } from '../../../script/qzframework';
+import { ViewBase } from '../../../script/qzframework/view';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import { type RankedPlayer, rankTabOf } from './rankTabs';
+
+export interface RankItemData {
+  data: RankedPlayer;
+  offlineRankId: number;
+  fOnClick(player: RankedPlayer): void;
+}
+
+/** A place of a board, from the fourth on. */
+export class vRankItem extends ViewBase {
+  override sourceName = 'node/vRankItem';
+  override exportNodeNames = [
+    'CC_buttonBg',
+    'CC_labelRankNormalRank',
+    'CC_labelName',
+    'CC_labelScore',
+    'CC_spriteRankIcon',
+  ];
+  buttonBg!: ScaleButton;
+  labelRankNormalRank!: Label;
+  labelName!: Label;
+  labelScore!: Label;
+  spriteRankIcon!: Image;
+  private data: RankItemData | null = null;
+
+  constructor() {
+    super({});
+    this.size(521, 82);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  override onOpened(): void {
+    this.buttonBg.fOnClick = () => this.data?.fOnClick(this.data.data);
+    mgrLoader.loadFont('rank', this.labelRankNormalRank);
+    this.refresh();
+  }
+
+  override fillByData(data: RankItemData): void {
+    this.data = data;
+    if (this.bResLoaded) this.refresh();
+  }
+
+  private refresh(): void {
+    if (!this.data) return;
+    const { data, offlineRankId } = this.data;
+    this.labelName.text = data.uid === mgrPlayer.getUid() ? mgrPlayer.getName() : data.name;
+    this.labelRankNormalRank.text = String(data.rank);
+    this.labelScore.text = `: ${data.score}`;
+    loadImg(this.spriteRankIcon, rankTabOf(offlineRankId).icon);
+  }
+}

@@ -1,0 +1,47 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import { CustomTween, loadImg, mgrCfg, type Numbers3 } from '../../../script/qzframework';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
+import type { Reward } from '../../economy/rewardBoxes';
+import { E_MERGE_STATE } from '../roomStates';
+import type { vMergeScene } from './vMergeScene';
+
+/** What orders and monsters have in common at the counter. */
+
+const TUTORIAL = 'vGuideMaskDialog';
+const POP_MS = 300;
+
+/** Whether something lies over the room. The tutorial's mask doesn't count. */
+export const isDialogOpen = () => DialogBase.ShowingDialog.some((name) => name !== TUTORIAL);
+
+/** She is too hungry to work: would she like to eat? */
+export function offerToEat(room: vMergeScene, tip: string): void {
+  mgrTip.showMsgTip(tip);
+  const eat = () => room.machine.setNextState(E_MERGE_STATE.eating);
+  mgrTip.alertPrompt2('提示', '是否去吃东西', '否', '是', null, eat);
+}
+
+/** What a job pays. */
+export function showReward(
+  view: { imageReward: Image; labelReward: Label },
+  { itemId, amount }: Reward,
+): void {
+  loadImg(view.imageReward, mgrCfg.get_from_item_template_db(itemId, 'icon'));
+  view.labelReward.text = String(amount);
+}
+
+/** Lets a button come up where there was none. */
+export function popUp(node: Node2D, from: number): void {
+  node.visible = true;
+  node.scale(from);
+  CustomTween.to(node, { scaleX: 1, scaleY: 1 }, POP_MS, Ease.backOut).start();
+}
+
+export function moveCamera(
+  { cameraFollow }: vMergeScene,
+  position: Numbers3,
+  endRotation: Numbers3,
+  lerpValue: number,
+): void {
+  Object.assign(cameraFollow, { position, endRotation, lerpValue });
+}

@@ -1,0 +1,107 @@
+import { MeshRenderer, type Node3D } from '../../../engine/3d';
+import { ConvertToScreenPos, findNode, type ListenerMap, MODEL_ID } from '../../../script/qzframework';
+import { mgrDirector } from '../../../script/qzframework/view';
+import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
+import { mgrRole } from '../../economy/mgrRole';
+import type { Messages } from '../../messages';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { mgrStage } from '../../wardrobe/mgrStage';
+import { vRoomDialog } from '../../wardrobe/view/vRoomDialog';
+import { RoomSpot } from './roomSpot';
+
+const PHOTO_FRAME = 'p1_photo01';
+const ROOM_PHOTO = 'roomphoto';
+const FIRST_STAGE = 1;
+const PANEL_ZORDER = 10;
+const GLOW_SECONDS = 2;
+
+/** The dressing corner with its panel, and the photo that she takes there for the wall. */
+export class DressingSpot extends RoomSpot {
+  /** Where she came from, and goes back to; none when the room was opened for dressing. */
+  private cameFrom = -1;
+
+  override prepare(): void {
+    this.showPhoto();
+  }
+
+  override enter(): void {
+    this.cameFrom = this.room.machine.getLastState();
+    this.room.topBar.visible = false;
+  }
+
+  arrive(): void {
+    const { room } = this;
+    const { avatar, cameraFollow, context } = room;
+    const { stageId, bJoin, backSceneName } = context;
+    const panel = new vRoomDialog({
+      avatar,
+      cameraFollow,
+      stageId,
+      bJoin,
+      backSceneName,
+      fOnClose: () => this.goBack(),
+    });
+    panel.zOrder = PANEL_ZORDER;
+    const root = room.nodeResource!;
+    root.addChild(panel).pos(root.width / 2, root.height / 2);
+    room.mainNodeOut();
+    room.spotButtonsOut();
+    if (mgrStage.getCurrentStageId() !== FIRST_STAGE) room.buttonBackIn();
+  }
+
+  /** What she only tried on stays in the corner. */
+  private goBack(): void {
+    if (this.cameFrom < 0) {
+      mgrDirector.warpSceneWidthEffect('vHubScene');
+      return;
+    }
+    this.room.avatar.fillByPartIds(mgrPart.getLastClothes());
+    this.room.machine.setNextState(this.cameFrom);
+  }
+
+  override leave(): void {
+    this.room.buttonBackOut();
+    this.room.topBar.visible = true;
+  }
+
+  override back(): void {
+    this.room.sendMsg('MSG_CLOSE_ROOM_DILAOG');
+  }
+
+  // ---- the photo on the wall
+
+  override get listeners(): ListenerMap {
+    return {
+      MSG_GET_ROOM_PHOTO_FLY: ({ callback }: Messages['MSG_GET_ROOM_PHOTO_FLY']) => callback(this.photoPoint),
+      MSG_REFRESH_ROOM_PHOTO: () => this.onMsgRefreshPhoto(),
+    };
+  }
+
+  private get photoFrame(): Node3D | null {
+    return findNode(PHOTO_FRAME, this.room.roomModel);
+  }
+
+  private get photoPoint(): { x: number; y: number } {
+    const { width, height } = mgrDirector;
+    const frame = this.photoFrame;
+    if (!frame) return { x: width / 2, y: height / 2 };
+    const { x, y } = ConvertToScreenPos(this.room.cameraBack, frame.transform.position);
+    return { x, y };
+  }
+
+  /** Hangs up the photo that she took last, today or another day. */
+  private showPhoto(): void {
+    const photo = mgrRole.parsePhoto(ROOM_PHOTO);
+    const renderer = this.photoFrame?.getComponent(MeshRenderer);
+    if (photo && renderer) (renderer.sharedMaterial as SceneMaterial).albedoTexture = photo;
+  }
+
+  private onMsgRefreshPhoto(): void {
+    this.showPhoto();
+    const position = this.photoFrame?.transform.position;
+    if (!position) return;
+    this.room.add3DEffectAtBack(MODEL_ID.effect.e_photo_glow, GLOW_SECONDS, (model) => {
+      model.transform.position = position;
+    });
+  }
+}

@@ -1,0 +1,128 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { mgrCfg, time } from '../../../../script/qzframework';
+import { mgrDirector } from '../../../../script/qzframework/view';
+import { mgrPlayer } from '../../../economy/mgrPlayer';
+import { mgrRole } from '../../../economy/mgrRole';
+import { mgrAdExtract } from '../../../platform/mgrAdExtract';
+import { mgrSdk } from '../../../platform/mgrSdk';
+import { freshStage, press } from '../../../testing/freshStage';
+import { mgrWork } from '../../mgrWork';
+import { vDanceActionBagDialog } from './vDanceActionBagDialog';
+import type { vDanceActionIcon } from './vDanceActionIcon';
+import { vMonsterPreviewDialog } from './vMonsterPreviewDialog';
+import { vMonsterReadyDialog } from './vMonsterReadyDialog';
+import { vMonsterSettlementDialog } from './vMonsterSettlementDialog';
+import { vSpecialTaskPreviewDialog } from './vSpecialTaskPreviewDialog';
+
+const SUIT = 1001;
+const [HANDS, MORE_HANDS] = [4101, 4102];
+
+let game: ReturnType<typeof freshStage>;
+const cells = <Cell>(dialog: object, list: string) => (dialog as any)[list].getAllCells() as Cell[];
+const own = (...ids: number[]) => {
+  for (const id of ids) mgrPlayer.addItemAmount(id, 1 - mgrPlayer.getItemAmount(id), '');
+};
+
+beforeEach(() => {
+  game = freshStage([mgrPlayer, mgrSdk, mgrRole, mgrWork], {
+    vDanceActionBagDialog,
+    vMonsterPreviewDialog,
+    vMonsterReadyDialog,
+    vMonsterSettlementDialog,
+    vSpecialTaskPreviewDialog,
+  });
+  mgrCfg.forDb_from_suit_db((_key, { partIds }) => {
+    for (const partId of partIds) mgrPlayer.addItemAmount(partId, -mgrPlayer.getItemAmount(partId), '');
+  });
+  vi.spyOn(mgrAdExtract, 'offerAfterSettlement').mockImplementation(() => {});
+});
+
+function prepare(): { dialog: vMonsterReadyDialog; fight: ReturnType<typeof vi.fn> } {
+  const fight = vi.fn();
+  mgrDirector.openDialog('vMonsterReadyDialog', { monsterId: 1, fightCallback: fight }, true);
+  return { dialog: game.shownDialog(), fight };
+}
+
+test('a suit and friends add up to what the show is worth; the next one begins anew', () => {
+  own(...mgrCfg.get_from_suit_db(SUIT)!.partIds.slice(0, 4), HANDS);
+  const dressed = game.hear('MSG_MONSTER_READY_SELECT_SUIT');
+  const { dialog, fight } = prepare();
+  expect([dialog.labelPower.text, dialog.buttonNext.__node.visible]).toEqual(['0', false]);
+  const [card] = cells<any>(dialog, 'suits');
+  expect(card.labelCount.text).toBe('4/7');
+  press(card.buttonBg);
+  game.wait(1);
+  const suitPower = Number(card.labelPower.text);
+  expect([dressed, Number(dialog.labelPower.text)]).toEqual([[{ suitId: SUIT }], suitPower]);
+  press(dialog.buttonNext);
+  game.wait(2);
+  press(dialog.buttonAuto);
+  game.wait(2);
+  const actionPower = mgrCfg.get_from_dance_action_db(HANDS, 'fightFactor')!;
+  expect(Number(dialog.labelPower.text)).toBe(suitPower + actionPower);
+  press(dialog.buttonFight);
+  game.wait(1);
+  expect([fight.mock.calls.length, mgrWork.curStageFightValue]).toEqual([1, suitPower]);
+  expect([prepare().dialog.labelPower.text, mgrWork.curStageFightValue]).toEqual(['0', 0]);
+});
+
+test('three pieces are no suit yet, and then there is only the way back', () => {
+  own(...mgrCfg.get_from_suit_db(SUIT)!.partIds.slice(0, 3));
+  expect(cells(prepare().dialog, 'suits')).toHaveLength(0);
+});
+
+test('the bag offers what no other friend dances, and a step that is placed frees the one before', () => {
+  own(HANDS, MORE_HANDS, 4103);
+  mgrWork.setCurDistribution(1, 11, HANDS);
+  mgrWork.setCurDistribution(2, 21, 4103);
+  mgrDirector.openDialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 11 });
+  const bag = game.shownDialog<vDanceActionBagDialog>();
+  const icons = (bag.boxList.children[0] as any).getAllCells() as vDanceActionIcon[];
+  const worn = () => icons.map(({ labelPower, spriteSelect }) => [labelPower.text, spriteSelect.visible]);
+  expect(worn()).toEqual([
+    ['12', false],
+    ['10', true],
+  ]);
+  press(icons[0].buttonBg);
+  expect(worn()).toEqual([
+    ['12', true],
+    ['10', false],
+  ]);
+});
+
+test('the special task closes with its time', () => {
+  Object.assign(mgrWork, { specialMonsterId: 1001, specialStartTime: time() - 1800 + 65 });
+  mgrDirector.openDialog('vSpecialTaskPreviewDialog');
+  const dialog = game.shownDialog<vSpecialTaskPreviewDialog>();
+  expect(dialog.labelLeftTime.text).toMatch(/^任务剩余时间: 00:01:0\d$/);
+  game.wait(66);
+  expect(dialog.destroyed).toBe(true);
+});
+
+test.each([
+  ['is happy', true, '10', { itemId: 1, amount: 10 }],
+  ['stays sad', false, '100', { itemId: 2, amount: 100 }],
+])('a special monster that %s pays its own reward once', (_how, bWin, shown, { itemId, amount }) => {
+  const before = mgrPlayer.getItemAmount(itemId);
+  const fight = { monsterId: 1001, bSpecial: true };
+  mgrDirector.openDialog('vMonsterSettlementDialog', { bWin, fight });
+  const dialog = game.shownDialog<vMonsterSettlementDialog>();
+  expect([dialog.labelReward.text, dialog.spriteSuccess.visible]).toEqual([shown, bWin]);
+  press(dialog.buttonClaim);
+  press(dialog.buttonClaim);
+  game.wait(1);
+  expect([mgrPlayer.getItemAmount(itemId) - before, dialog.destroyed]).toEqual([amount, true]);
+});
+
+test('the poster turns to its monster by itself when the waiting is over', () => {
+  mgrWork.lastFinishFightTime = time() - 290;
+  mgrDirector.openDialog('vMonsterPreviewDialog', { wPos: { x: 300, y: 300 } }, true);
+  const dialog = game.shownDialog<vMonsterPreviewDialog>();
+  expect([dialog.boxWait.visible, dialog.boxOffer.visible]).toEqual([true, false]);
+  game.wait(8);
+  expect([dialog.boxWait.visible, dialog.boxOffer.visible, dialog.labelName.text]).toEqual([
+    false,
+    true,
+    '哈欠怪',
+  ]);
+});

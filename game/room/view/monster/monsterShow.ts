@@ -1,0 +1,306 @@
+import type { Node3D, Vector3 } from '../../../../engine/3d';
+import {
+  ANIMATION_ID,
+  ConvertToScreenPos,
+  CustomTween,
+  type FSMObject,
+  findNode,
+  forward,
+  type ListenerMap,
+  MODEL_ID,
+  mgrCfg,
+  mgrLoader,
+  mgrSound,
+  syncNodeWith3DPos,
+  Timer,
+} from '../../../../script/qzframework';
+import { mgrDirector, mgrGuide, mgrTip } from '../../../../script/qzframework/view';
+import type { Messages } from '../../../messages';
+import { recordVideo } from '../../../platform/recordVideo';
+import { isOwned } from '../../../wardrobe/mgrPart';
+import { type MonsterFight, mgrWork } from '../../mgrWork';
+import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
+import { moveCamera, offerToEat } from '../counter';
+import type { OrderBoxes } from '../order/orderBoxes';
+import { lookAtPlace, ROLE_POS_PARAM } from '../roomPlaces';
+import type { vMergeScene } from '../vMergeScene';
+import { MONSTER_CLIP, MonsterModel } from './monsterModel';
+import { vMonsterBloodBar } from './vMonsterBloodBar';
+
+const LAUGH_SOUND = 236;
+const JOY_SOUND = 237;
+const MONSTER_PLACE = { x: 8, y: 0, z: 0 };
+const LEVEL = { x: 0, y: 0, z: 0 };
+const RIGHT_HAND = 'Bip001 R Hand';
+const SPELL_MS = 1500;
+const COUNT_MS = 1000;
+const HIT_SECONDS = 2.5;
+const SPARKLE_SECONDS = 3;
+
+/** From the poster to the stage on the meadow, and back: she dances for a monster until it is happy. */
+export class MonsterShow {
+  bMonsterWin = false;
+  private fight: MonsterFight = { monsterId: 0, bSpecial: false };
+  private monster: MonsterModel | null = null;
+  private monsterFightingSkyBox: Node3D | null = null;
+  /** She stands at the counter. */
+  private bThere = false;
+  /** The special task's show is being prepared, perhaps while she is still on her way. */
+  private bPreparing = false;
+  private firstState: E_WORK_STATE | null = null;
+
+  constructor(
+    private readonly room: vMergeScene,
+    private readonly machine: FSMObject,
+    private readonly boxes: OrderBoxes,
+  ) {}
+
+  registerStates(): void {
+    this.machine.registerState(E_WORK_STATE.monsterConfirm, () => this.inMonsterConfirm());
+    this.machine.registerState(E_WORK_STATE.monsterSceneOut, () => this.inMonsterSceneOut());
+    this.machine.registerState(E_WORK_STATE.roleMagic, () => this.inRoleMagic());
+    this.machine.registerState(E_WORK_STATE.monsterBlow, () => this.inMonsterBlow());
+    this.machine.registerState(E_WORK_STATE.monsterSceneBack, () => this.inMonsterSceneBack());
+  }
+
+  get listeners(): ListenerMap {
+    return {
+      MSG_START_SPECIAL_MONSTER_TASK: () => this.onStartSpecialMonsterTask(),
+      MSG_MONSTER_READY_SELECT_SUIT: (suit: Messages['MSG_MONSTER_READY_SELECT_SUIT']) =>
+        this.onMsgMonsterReadySelectSuit(suit),
+    };
+  }
+
+  /** She has arrived. True when the special task's monster keeps her from other work. */
+  begin(): boolean {
+    this.bThere = true;
+    if (this.firstState) this.machine.setNextState(this.firstState);
+    return this.bPreparing || this.firstState !== null;
+  }
+
+  leave(): void {
+    this.bThere = false;
+    this.firstState = null;
+  }
+
+  private go(state: E_WORK_STATE): void {
+    if (this.bThere) this.machine.setNextState(state);
+    else this.firstState = state;
+  }
+
+  // ---- a monster is on offer
+
+  private inMonsterConfirm(): void {
+    const poster = findNode('renwu', this.room.roomModel)!;
+    const context = {
+      wPos: ConvertToScreenPos(this.room.cameraBack, poster.transform.position),
+      cancleCallback: () => this.go(E_WORK_STATE.init),
+      sureCallback: () => this.accept(),
+    };
+    mgrDirector.openDialog('vMonsterPreviewDialog', context, true);
+  }
+
+  private accept(): void {
+    if (!mgrWork.isMonsterEnergyEnough() && !mgrGuide.isGuiding()) {
+      offerToEat(this.room, '体力不足');
+      recordVideo('stop');
+      this.go(E_WORK_STATE.init);
+      return;
+    }
+    mgrWork.startFight();
+    this.prepare({ monsterId: mgrWork.getCurMonsterId(), bSpecial: false });
+  }
+
+  private prepare(fight: MonsterFight): void {
+    this.fight = fight;
+    this.bPreparing = true;
+    const end = (state: E_WORK_STATE) => () => {
+      this.bPreparing = false;
+      if (fight.bSpecial && state === E_WORK_STATE.monsterSceneOut) mgrWork.endSpecialTask();
+      this.go(state);
+    };
+    const context = {
+      monsterId: fight.monsterId,
+      fightCallback: end(E_WORK_STATE.monsterSceneOut),
+      cancleCallback: end(E_WORK_STATE.init),
+    };
+    mgrDirector.openDialog('vMonsterReadyDialog', context, true);
+  }
+
+  private onStartSpecialMonsterTask(): void {
+    const monsterId = mgrWork.getSpecialTaskMonsterId();
+    if (monsterId) this.prepare({ monsterId, bSpecial: true });
+    else mgrTip.showMsgTip('它已经回家了，下次再来吧！');
+  }
+
+  /** She puts on what she has of a suit, until the room is left. */
+  private onMsgMonsterReadySelectSuit({ suitId }: { suitId: number }): void {
+    const partIds = mgrCfg.get_from_suit_db(suitId)?.partIds ?? [];
+    this.room.avatar.fillByPartIds(partIds.filter(isOwned));
+  }
+
+  // ---- out to the meadow
+
+  private inMonsterSceneOut(): void {
+    const { room } = this;
+    const modelId = mgrCfg.get_from_monster_db(this.fight.monsterId)!.modelId;
+    const begin = () => this.monster && this.monsterFightingSkyBox && this.enterMeadow();
+    room.add3DEffectAtBack(MODEL_ID.map01Skybox, 0, (model) => {
+      model.active = false;
+      this.monsterFightingSkyBox = model;
+      begin();
+    });
+    room.add3DEffectAtBack(modelId, 0, (model) => {
+      model.active = false;
+      model.transform.localPosition = MONSTER_PLACE;
+      model.transform.localRotationEuler = LEVEL;
+      this.monster = new MonsterModel(model);
+      begin();
+    });
+  }
+
+  private enterMeadow(): void {
+    const { room } = this;
+    const monster = this.monster!;
+    this.showRoom(false);
+    this.monsterFightingSkyBox!.active = true;
+    monster.node.active = true;
+    room.avatar.transform.localPosition = LEVEL;
+    room.avatar.transform.setLocalRotationEuler(0, 90, 0);
+    room.avatar.playAnimation(ANIMATION_ID.idle);
+    room.avatar.playAnimation(ANIMATION_ID.fight.idle, 0);
+    moveCamera(room, { x: 8, y: 0.75, z: 3.66 }, LEVEL, 1);
+    room.cameraFollow.onLateUpdate();
+    moveCamera(room, { x: 8, y: 0.75, z: 3.16 }, LEVEL, 0.03);
+    monster.play(MONSTER_CLIP.idle, 0);
+    mgrSound.play(LAUGH_SOUND);
+    const go = () => {
+      monster.play(MONSTER_CLIP.idle, 0);
+      this.go(E_WORK_STATE.roleMagic);
+    };
+    Timer.callLater(1, () => monster.play(MONSTER_CLIP.tease, 0.1, go), room);
+  }
+
+  private showRoom(bShown: boolean): void {
+    this.room.roomModel.active = bShown;
+    this.boxes.visible = bShown;
+  }
+
+  // ---- she casts her spell
+
+  private inRoleMagic(): void {
+    const { room } = this;
+    moveCamera(room, { x: 3.25, y: 0.83, z: 2.11 }, { x: 1, y: 57, z: 0 }, 1);
+    room.cameraFollow.fov = 50;
+    Timer.callLater(1, () => this.cast(), room);
+  }
+
+  private cast(): void {
+    const { room } = this;
+    const { avatar } = room;
+    moveCamera(room, { x: -1.6, y: 1.33, z: 4.3 }, { x: -4, y: -24, z: 0 }, 0.03);
+    room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_1, 0.9, (effect) => {
+      effect.transform.position = avatar.transform.position;
+    });
+    avatar.playFaceAnimation(ANIMATION_ID.face.gongji02);
+    const takeAim = () => Timer.callLater(0.9, () => this.throwSpell(), room);
+    avatar.playAnimation(ANIMATION_ID.fight.hit, 0.1, takeAim, null, false, false);
+  }
+
+  private throwSpell(): void {
+    const { room } = this;
+    room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_2, 0, (spell) => {
+      room.link2Node(room.avatar, spell, RIGHT_HAND);
+      const start = spell.transform.position;
+      const end = start.clone().set(MONSTER_PLACE.x, MONSTER_PLACE.y + 0.5, MONSTER_PLACE.z);
+      room.scene3DBack!.addChild(spell);
+      const fly = (share: number) => {
+        spell.transform.position = start.clone().lerp(end, share);
+      };
+      fly(0);
+      Timer.callLater(0.5, () => this.go(E_WORK_STATE.monsterBlow), room);
+      CustomTween.actionFloat(spell, 0, 1, SPELL_MS, fly)
+        .callback(() => Timer.callLater(0.1, () => this.hit(spell, end), room))
+        .start();
+    });
+  }
+
+  private hit(spell: Node3D, place: Vector3): void {
+    this.room.unlink(spell);
+    this.room.add3DEffectAtBack(MODEL_ID.effect.e_skill_hit, HIT_SECONDS, (effect) => {
+      effect.transform.position = place;
+    });
+  }
+
+  // ---- the monster makes up its mind
+
+  private inMonsterBlow(): void {
+    moveCamera(this.room, { x: 5, y: 0.6, z: 0 }, { x: 0, y: -90, z: 0 }, 1);
+    this.monster!.node.transform.setLocalRotationEuler(0, -90, 0);
+    Timer.callLater(1, () => this.settle(), this.room);
+  }
+
+  private settle(): void {
+    const { room, fight } = this;
+    const monster = this.monster!;
+    const bar = room.nodeResource!.addChild(new vMonsterBloodBar({ monsterId: fight.monsterId }));
+    syncNodeWith3DPos(bar, monster.node.transform.position.setY(1.5), room.cameraBack);
+    const { bSuccessful, hurtValue } = mgrWork.settlementMonster(
+      mgrWork.curDistributionResult,
+      mgrWork.curStageFightValue,
+      fight,
+    );
+    this.bMonsterWin = !bSuccessful;
+    bar.blow(hurtValue, COUNT_MS);
+    const end = () => {
+      bar.destroy();
+      this.go(E_WORK_STATE.monsterSceneBack);
+    };
+    monster.play(MONSTER_CLIP.blow, 0.1, () => (bSuccessful ? this.sayThanks(end) : this.shrugOff(end)));
+  }
+
+  /** Happy at last, it goes home in a cloud of sparks. */
+  private sayThanks(end: () => void): void {
+    const monster = this.monster!;
+    mgrSound.play(JOY_SOUND);
+    monster.play(MONSTER_CLIP.lose, 0.1, () => {
+      // Its idle clip looks sad.
+      monster.play(MONSTER_CLIP.lose);
+      this.room.add3DEffectAtBack(MODEL_ID.effect.e_fire, SPARKLE_SECONDS, (effect) => {
+        effect.transform.position = monster.node.transform.position;
+        effect.transform.rotation = monster.node.transform.rotation;
+      });
+      monster.dissolve(end);
+    });
+  }
+
+  private shrugOff(end: () => void): void {
+    const monster = this.monster!;
+    mgrSound.play(LAUGH_SOUND);
+    monster.play(MONSTER_CLIP.win, 0.1, () => {
+      monster.play(MONSTER_CLIP.idle);
+      end();
+    });
+  }
+
+  // ---- home again
+
+  private inMonsterSceneBack(): void {
+    const { room, fight, bMonsterWin } = this;
+    this.showRoom(true);
+    for (const model of [this.monsterFightingSkyBox, this.monster?.node]) mgrLoader.Pool.recoverModel(model);
+    this.monsterFightingSkyBox = null;
+    this.monster = null;
+    const { transform } = room.avatar;
+    transform.localPosition = ROLE_POS_PARAM[E_MERGE_STATE.work];
+    const { x, y, z } = lookAtPlace(E_MERGE_STATE.work).position;
+    forward(transform, transform.position.set(x, y, z));
+    room.avatar.playAnimation(ANIMATION_ID.idle, 0);
+    room.bFirstIn = true;
+    this.go(E_WORK_STATE.init);
+    recordVideo('stop');
+    mgrTip.showVideoShareDialog(null, () =>
+      mgrDirector.openDialog('vMonsterSettlementDialog', { bWin: !bMonsterWin, fight }),
+    );
+  }
+}

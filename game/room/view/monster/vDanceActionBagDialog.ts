@@ -1,0 +1,52 @@
+import type { Node2D } from '../../../../engine/2d';
+import { mgrCfg, type ScaleButton } from '../../../../script/qzframework';
+import { DialogBase, ReuseList } from '../../../../script/qzframework/view';
+import { mgrWork } from '../../mgrWork';
+import { type DanceActionIconData, vDanceActionIcon } from './vDanceActionIcon';
+
+const PER_ROW = 5;
+const ROWS = 3;
+const CELL_WIDTH = 108;
+
+/** The dance actions that fit into a friend's place. Context: {companionId, danceContainerId}. */
+export class vDanceActionBagDialog extends DialogBase {
+  override sourceName = 'dialog/vDanceActionBagDialog';
+  override exportNodeNames = ['CC_boxList', 'CC_buttonClose'];
+  boxList!: Node2D;
+  buttonClose!: ScaleButton;
+
+  override onOpened(): void {
+    this.buttonClose.fOnClick = () => this.closeDialog();
+    const list = this.boxList.addChild(new ReuseList<DanceActionIconData>(PER_ROW, 0, ROWS));
+    // A narrow phone has room for smaller ones.
+    const scale = Math.min(1, this.boxList.width / (PER_ROW * CELL_WIDTH));
+    list.size(this.boxList.width / scale, this.boxList.height / scale).scale(scale);
+    list.setItemClass(vDanceActionIcon);
+    list.setVerticalMoveEnable(true);
+    list.setDatas(this.freeActions());
+  }
+
+  /** All but those that other friends dance, the strongest first. */
+  private freeActions(): DanceActionIconData[] {
+    const { companionId, danceContainerId } = this.context;
+    const type = mgrCfg.get_from_dance_container_db(danceContainerId, 'danceType') ?? 0;
+    return mgrWork
+      .getUnlockedDanceActions(type)
+      .filter(
+        ({ id }) => !mgrWork.isActionSelected(id) || mgrWork.isActionSelectedByCompanion(id, companionId),
+      )
+      .map(({ id, weight }) => ({
+        danceActionId: id,
+        fightValue: weight,
+        fOnClick: (danceActionId) => this.assign(danceActionId),
+        fIsSelected: (danceActionId) => mgrWork.isActionSelected(danceActionId),
+      }));
+  }
+
+  private assign(danceActionId: number): void {
+    mgrWork.setCurDistribution(this.context.companionId, this.context.danceContainerId, danceActionId);
+    this.sendMsg('MSG_REFRESH_DANCE_ACTION_ICON');
+    this.sendMsg('MSG_DANCE_CONTAINER_REFRESH');
+    this.sendMsg('MSG_MONSTER_READY_DIALOG_REFRESH');
+  }
+}

@@ -1,0 +1,70 @@
+import type { Image, Label, Node2D } from '../../../../engine/2d';
+import { loadImg, mgrCfg } from '../../../../script/qzframework';
+import { ViewBase } from '../../../../script/qzframework/view';
+import { mgrRole } from '../../../economy/mgrRole';
+
+export interface DanceContainerData {
+  danceContainerId: number;
+  /** 0: none. */
+  fGetDanceActionId(danceContainerId: number): number;
+}
+
+const STYLES = [1, 2, 3];
+
+/** A place for one of a friend's dance actions; its colour says which family fits. */
+export class vDanceContainer extends ViewBase {
+  override sourceName = 'node/vDanceContainer';
+  override exportNodeNames = [
+    'CC_spriteStyle1',
+    'CC_spriteStyle2',
+    'CC_spriteStyle3',
+    'CC_imageIconBg',
+    'CC_imageIcon',
+    'CC_spriteBonus',
+    'CC_labelBonus',
+    'CC_spriteLock',
+    'CC_labelLevel',
+  ];
+  imageIconBg!: Image;
+  imageIcon!: Image;
+  spriteBonus!: Node2D;
+  labelBonus!: Label;
+  spriteLock!: Node2D;
+  labelLevel!: Label;
+  private data: DanceContainerData | null = null;
+
+  constructor() {
+    super({});
+    this.size(90, 90);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  override onOpened(): void {
+    this.refresh();
+    this.registerListeners({ MSG_DANCE_CONTAINER_REFRESH: () => this.refresh() });
+  }
+
+  override fillByData(data: DanceContainerData): void {
+    this.data = data;
+    if (this.bResLoaded) this.refresh();
+  }
+
+  private refresh(): void {
+    if (!this.data) return;
+    const { danceContainerId, fGetDanceActionId } = this.data;
+    const { danceType, unlockLevel, additionPersent } = mgrCfg.get_from_dance_container_db(danceContainerId)!;
+    const styles = this as unknown as Record<string, Node2D>;
+    for (const style of STYLES) styles[`spriteStyle${style}`].visible = style === danceType;
+    const bLocked = mgrRole.level < unlockLevel;
+    this.spriteLock.visible = bLocked;
+    this.labelLevel.text = `${unlockLevel}级`;
+    this.spriteBonus.visible = additionPersent > 1;
+    this.labelBonus.text = `${Math.round(additionPersent * 100 - 100)}%`;
+    const action = mgrCfg.get_from_dance_action_db(bLocked ? 0 : fGetDanceActionId(danceContainerId));
+    this.imageIconBg.visible = action !== undefined;
+    this.imageIcon.visible = action !== undefined;
+    loadImg(this.imageIconBg, action?.bgIcon);
+    loadImg(this.imageIcon, action?.icon);
+  }
+}

@@ -1,0 +1,138 @@
+import {
+  ANIMATION_ID,
+  type FSMObject,
+  type ListenerMap,
+  mgrSound,
+  Timer,
+} from '../../../../script/qzframework';
+import { mgrDirector, mgrGuide, mgrTip } from '../../../../script/qzframework/view';
+import type { Messages } from '../../../messages';
+import { mgrWork } from '../../mgrWork';
+import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
+import { isDialogOpen, moveCamera, offerToEat } from '../counter';
+import { ROLE_POS_PARAM } from '../roomPlaces';
+import type { vMergeScene } from '../vMergeScene';
+import { DeliverySign } from './deliverySign';
+import { BOX_CLIP, OrderBoxes } from './orderBoxes';
+
+const TICK = 0.016;
+const PACKING_PLACE = { x: 4, y: 0, z: 0 };
+const PACKING_LOOK = {
+  position: { x: 4.88, y: 1.58, z: 4.46 },
+  rotation: { x: -10, y: 2, z: 0 },
+  lerp: 0.05,
+};
+const SEND_SOUND = 115;
+const BOX_ICON = 'res/icon/task_work.png';
+/** Seconds of the spell until the boxes rise, and until all have left. */
+const SPELL_SECONDS = 1;
+const SEND_SECONDS = 2;
+
+/** Customers' orders at the counter: offered, packed in the order game, sent off by a spell. */
+export class OrderWork {
+  bFirstCustomer = false;
+  bOrderSuccessful = false;
+  readonly boxes: OrderBoxes;
+  private readonly sign: DeliverySign;
+
+  constructor(
+    private readonly room: vMergeScene,
+    private readonly machine: FSMObject,
+  ) {
+    this.boxes = new OrderBoxes(room);
+    this.sign = new DeliverySign(room);
+  }
+
+  registerStates(): void {
+    this.machine.registerState(E_WORK_STATE.orderConfim, () => this.inOrderConfirm());
+    this.machine.registerState(E_WORK_STATE.orderIn, () => this.inOrderIn());
+    this.machine.registerState(E_WORK_STATE.orderSettlement, () => this.inOrderSettlement());
+  }
+
+  get listeners(): ListenerMap {
+    const go = (state: E_WORK_STATE) => this.machine.setNextState(state);
+    return {
+      MSG_MERGE_SCENE_ORDER_IN: (bFirst: Messages['MSG_MERGE_SCENE_ORDER_IN']) => {
+        this.bFirstCustomer = bFirst;
+        go(E_WORK_STATE.orderIn);
+      },
+      MSG_MERGE_SCENE_ORDER_EXE: () => go(E_WORK_STATE.orderExe),
+      MSG_MERGE_SCENE_ORDER_OUT: () => go(E_WORK_STATE.orderOut),
+      MSG_MERGE_SCENE_ORDER_SETTLEMENT: ({ bSuccessful }: Messages['MSG_MERGE_SCENE_ORDER_SETTLEMENT']) => {
+        this.bOrderSuccessful = bSuccessful;
+        go(E_WORK_STATE.orderSettlement);
+      },
+    };
+  }
+
+  // ---- an order is on offer
+
+  private inOrderConfirm(): void {
+    this.room.sendMsg('MSG_GUIDE_EVENT', { id: 'vMergeScene.startOrder' });
+    mgrDirector.openDialog(
+      'vOrderPreviewDialog',
+      {
+        wPos: this.boxes.screenPos,
+        cancleCallback: () => this.machine.setNextState(E_WORK_STATE.init),
+        sureCallback: () => this.start(),
+      },
+      true,
+    );
+  }
+
+  private start(): void {
+    // A new player is hungry, and the tutorial has just told her to take the order.
+    if (!mgrWork.isOrderEnergyEnough() && !mgrGuide.isGuiding()) {
+      offerToEat(this.room, '体力不足!');
+      this.machine.setNextState(E_WORK_STATE.init);
+      return;
+    }
+    moveCamera(this.room, PACKING_LOOK.position, PACKING_LOOK.rotation, PACKING_LOOK.lerp);
+    this.room.setAvatarTarget(PACKING_PLACE);
+    mgrWork.takeOrder();
+    const context = {
+      fGetOperateBoxScreenPos: () => this.boxes.screenPos,
+      fPlayOperateBoxOpenFang: (bFinish: boolean) =>
+        bFinish ? this.boxes.play(BOX_CLIP.close) : this.boxes.gulp(),
+    };
+    mgrDirector.openDialog('vOrderGameDialog', context, true);
+  }
+
+  // ---- customers come, one after another
+
+  private inOrderIn(): void {
+    if (this.bFirstCustomer) this.boxes.play(BOX_CLIP.open);
+    else this.boxes.next(BOX_CLIP.open);
+  }
+
+  // ---- all are served, or the time is over
+
+  private inOrderSettlement(): void {
+    this.boxes.play(BOX_CLIP.close);
+    this.boxes.next(BOX_CLIP.waiting);
+    this.sign.show();
+    mgrDirector.openDialog('vOrderSettlementDialog', { bWin: this.bOrderSuccessful });
+    const wait = (timer: Timer) => {
+      if (isDialogOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
+      timer.stop();
+      Timer.callLater(1, () => this.sendOff(), this.room);
+    };
+    Timer.callLoop(TICK, wait, this.room);
+  }
+
+  private sendOff(): void {
+    const send = () => {
+      for (const point of this.boxes.sendOff()) this.sign.playBoxFly(BOX_ICON, 1, point);
+      mgrSound.play(SEND_SOUND);
+      Timer.callLater(SEND_SECONDS, () => this.goBack(), this.room);
+    };
+    const cast = () => Timer.callLater(SPELL_SECONDS, send, this.room);
+    this.room.avatar.playAnimation(ANIMATION_ID.shifa, 0.1, cast);
+  }
+
+  private goBack(): void {
+    this.sign.hide();
+    const rest = () => this.machine.setNextState(E_WORK_STATE.init);
+    this.room.setAvatarTarget(ROLE_POS_PARAM[E_MERGE_STATE.work], rest);
+  }
+}

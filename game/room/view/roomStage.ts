@@ -1,0 +1,79 @@
+import type { Node3D } from '../../../engine/3d';
+import {
+  ANIMATION_ID,
+  CameraFollow,
+  E_CAMERA_MODE,
+  LIGHT_MAP,
+  MODEL_ID,
+  mgrLoader,
+  type Numbers3,
+} from '../../../script/qzframework';
+import { SceneBase } from '../../../script/qzframework/view';
+import { FOOT_SHADOW } from '../../avatar/hubStage';
+import { useBakedLight } from '../../avatar/material/scenery';
+import { RoleAvatar } from '../../avatar/roleAvatar';
+import { Walker } from '../../avatar/walker';
+import { mgrPart } from '../../wardrobe/mgrPart';
+import { lookAtPlace, type Place } from './roomPlaces';
+
+export const ADD_BUTTON = 'addbutton';
+const LIGHT = 0.8;
+/** Where nobody sees her until she comes in. */
+const OUT_OF_SIGHT = 10000;
+
+/** The room in 3D, with the heroine in it. */
+export abstract class RoomStage extends SceneBase {
+  avatar!: RoleAvatar;
+  cameraFollow!: CameraFollow;
+  roomModel!: Node3D;
+  /** The next look at a place is taken at once; later ones glide. Set it again after a change of scenery. */
+  bFirstIn = true;
+  private walker!: Walker;
+
+  override getPreLoadModelIds(): string[] {
+    return [MODEL_ID.merge_scene, ADD_BUTTON];
+  }
+
+  override getPreLoadAnimationIds(): string[] {
+    return [ANIMATION_ID.idle, ANIMATION_ID.move];
+  }
+
+  protected buildRoom(): void {
+    this.initScene3DBack();
+    this.scene3DBack!.zOrder = -4;
+    this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    this.avatar.fillByPartIds(mgrPart.getLastClothes());
+    this.avatar.transform.setLocalPosition(OUT_OF_SIGHT, 0, 0);
+    this.walker = new Walker(this, this.avatar);
+    this.cameraFollow = this.cameraBack.getScript(CameraFollow)!;
+    this.cameraFollow.lookMode = E_CAMERA_MODE.fixMode;
+
+    this.roomModel = mgrLoader.Pool.getModel(MODEL_ID.merge_scene);
+    this.roomModel.active = true;
+    this.add3DEffectAtBack(this.roomModel);
+    this.setSceneBackLightMap(LIGHT_MAP.merge);
+    const materials = useBakedLight(this.roomModel, LIGHT);
+    for (const material of materials) Object.assign(material, FOOT_SHADOW);
+    this.avatar.registerAllLoadEndCallback(() => {
+      for (const material of materials)
+        material.setFakeShadowPoint(this.avatar.getRFoot(), this.avatar.getLFoot());
+    });
+  }
+
+  /** Sends the camera to a place. */
+  aimCamera(place: Place): void {
+    const { fov, position, rotation, lerpValue } = lookAtPlace(place);
+    const look = { fov, position, endRotation: rotation, lerpValue: this.bFirstIn ? 1 : lerpValue };
+    Object.assign(this.cameraFollow, { lookMode: E_CAMERA_MODE.fixMode }, look);
+    this.bFirstIn = false;
+  }
+
+  /** She walks to a point and turns to the camera; of a walk that another one ends, nobody hears. */
+  setAvatarTarget(target: Numbers3, callback?: () => void): void {
+    this.walker.setAvatarTarget(target, callback);
+  }
+
+  lookAt(point: Numbers3, callback?: () => void): void {
+    this.walker.lookAt(point, callback);
+  }
+}

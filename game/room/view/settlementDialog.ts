@@ -1,0 +1,76 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
+import { Ease } from '../../../engine/core';
+import { CustomTween, mgrSound, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import type { Reward } from '../../economy/rewardBoxes';
+import { mgrAdExtract } from '../../platform/mgrAdExtract';
+import { popUp, showReward } from './counter';
+
+const STAMP_SOUND = 114;
+const STAMP_MS = 200;
+const PAUSE_MS = 100;
+const COUNT_MS = 1000;
+
+export const SETTLEMENT_NODES = ['CC_spriteSuccess', 'CC_spriteFail', 'CC_buttonClaim'];
+
+/** The end of an order or a fight: a stamp falls on it, and the button pays. Context: {bWin, ...}. */
+export abstract class SettlementDialog extends DialogBase {
+  imageReward!: Image;
+  labelReward!: Label;
+  spriteSuccess!: Node2D;
+  spriteFail!: Node2D;
+  buttonClaim!: ScaleButton;
+
+  protected abstract readonly reason: string;
+
+  protected abstract showWork(): void;
+  /** What she gets when it went wrong. */
+  protected abstract get consolation(): readonly Reward[];
+  /** Ends the matter and says what is paid for it. */
+  protected abstract settle(): readonly Reward[];
+
+  private get bWin(): boolean {
+    return this.context.bWin;
+  }
+
+  override onOpened(): void {
+    this.showWork();
+    for (const node of [this.spriteSuccess, this.spriteFail, this.buttonClaim.__node]) node.visible = false;
+    this.buttonClaim.fOnClick = () => this.claim();
+    mgrAdExtract.offerAfterSettlement();
+  }
+
+  override onAnimationFinished(): void {
+    const stamp = this.bWin ? this.spriteSuccess : this.spriteFail;
+    mgrSound.play(STAMP_SOUND);
+    stamp.visible = true;
+    stamp.scale(2);
+    const fall = CustomTween.to(stamp, { scaleX: 1, scaleY: 1 }, STAMP_MS, Ease.backOut);
+    const offer = () => popUp(this.buttonClaim.__node, 0.5);
+    if (this.bWin) fall.delayTime(PAUSE_MS).callback(offer).start();
+    else fall.callback(() => this.countDown(offer)).start();
+  }
+
+  private countDown(done: () => void): void {
+    const won = Number(this.labelReward.text);
+    const [lost] = this.consolation;
+    const show = (amount: number) => {
+      this.labelReward.text = String(Math.floor(amount));
+    };
+    CustomTween.actionFloat(this.labelReward, won, lost.amount, COUNT_MS, show)
+      .callback(() => {
+        showReward(this, lost);
+        done();
+      })
+      .start();
+  }
+
+  protected claim(): void {
+    for (const { itemId, amount } of this.settle()) {
+      mgrPlayer.addItemAmount(itemId, amount, this.reason);
+      mgrTip.addGotItemTip(itemId, amount);
+    }
+    this.closeDialog();
+  }
+}

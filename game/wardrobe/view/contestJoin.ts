@@ -1,0 +1,99 @@
+import type { Label, Node2D } from '../../../engine/2d';
+import { CustomTween, MODEL_ID, random, Timer } from '../../../script/qzframework';
+import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import { mgrPart } from '../mgrPart';
+import { others } from '../others';
+
+const PLAYER = '*玩家名*';
+/** What viewers say when she joins the contest. */
+const COMMENTS = [
+  '嗯,好漂亮呀！',
+  '应该还能再美一些！',
+  '不错！',
+  '很棒呀！',
+  '还好吧，我就觉的一般般！',
+  '我也要打扮的美美的！',
+  '只比我的好看那么一点点。',
+  '哇！这样搭配出来，真好看。',
+  '这样搭配真的很不错！',
+  '和我自己的一对比真的差别好大！',
+  '外表不代表一切，内在的自我肯定才是最重要的。',
+  '我也想打扮成这样！',
+  '真的超喜欢这种装扮。',
+  '强力支持！',
+  '好漂亮！我好喜欢！',
+  '怎么看怎么好看。',
+  '你的打扮最美丽！',
+  '今天又美了！',
+  'Posiel不管怎样都很美！',
+  '我是来参观学习的！',
+  '还是很不错的嘛，就比我的差一点！',
+  '明天、后天，我还来看你！',
+  '漂亮小裙子谁不喜欢呢？',
+  '喜欢能多点Posiel的套装。',
+  `${PLAYER}给你点了一个赞`,
+];
+
+const BURSTS = [
+  { delay: 0, at: { x: 0, y: 1.7, z: 0 } },
+  { delay: 0.2, at: { x: -0.1, y: 1.5, z: 0 } },
+  { delay: 0.4, at: { x: 0.1, y: 1.5, z: 0 } },
+];
+
+/** Three bursts of paper streamers behind the panel. */
+export function throwStreamers(view: ViewBase): void {
+  const burst = (at: (typeof BURSTS)[number]['at']) =>
+    view.add3DEffectAtBack(MODEL_ID.effect.e_caidai, 2, (model) => {
+      model.transform.localPosition = at;
+      model.transform.setLocalScale(2);
+    });
+  for (const { delay, at } of BURSTS) Timer.callLater(delay, () => burst(at), view);
+}
+
+/** Enters the outfit in the contest, and counts up the first votes for it. */
+export function enterContest(partIds: number[], boxLike: Node2D, labelLikeCount: Label): void {
+  const contest = others.mgrOfflinePvp;
+  contest?.replacePlayerData(partIds, mgrPart.calcWeight(partIds));
+  const entry = contest?.getPlayerData();
+  if (!contest || !entry) return;
+  const show = (score: number) => {
+    entry.score = score;
+    labelLikeCount.text = String(Math.floor(score));
+  };
+  const { score } = entry;
+  show(score);
+  boxLike.visible = true;
+  boxLike.scale(0);
+  const count = () => {
+    const votes = contest.getRanomVoteCount();
+    const finish = () => {
+      show(score + votes);
+      contest.saveRecord();
+    };
+    CustomTween.actionFloat(labelLikeCount, score, score + votes, 300, show)
+      .callback(finish)
+      .start();
+  };
+  CustomTween.to(boxLike, { scaleX: 1.3, scaleY: 1.3 }, 300)
+    .callback(count)
+    .delayTime(550)
+    .to({ scaleX: 1, scaleY: 1 }, 300)
+    .delayTime(500)
+    .start();
+}
+
+/** Sends comments across the screen, from the right to the left. */
+export function flyComments(labels: Label[]): void {
+  const { width, height } = mgrDirector;
+  for (const label of labels) {
+    label.text = COMMENTS[random(COMMENTS.length) - 1].replace(PLAYER, `*${mgrPlayer.calcRandomName()}*`);
+    label.visible = true;
+    const place = { x: width, y: height * random(25, 75) * 0.01 };
+    label.parent?.stageToLocal(place);
+    label.pos(place.x + label.pivotX, place.y);
+    CustomTween.delayTime(label, random(0, 2000))
+      .to({ x: label.x - 1000 }, random(5000, 7000))
+      .start();
+  }
+}

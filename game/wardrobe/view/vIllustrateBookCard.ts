@@ -1,0 +1,92 @@
+import { type Image, type Label, type Node2D, stage } from '../../../engine/2d';
+import {
+  loadImg,
+  mgrCfg,
+  type QZProgressBar,
+  registerTouchHander,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
+import { mgrTip, ViewBase } from '../../../script/qzframework/view';
+import { mgrPart } from '../mgrPart';
+
+const SMALLEST = 0.8;
+const FRAME = 0.016;
+
+export interface BookCardData {
+  /** 0: a blank card at an end of the book. */
+  suitId: number;
+  fOnClick?(suitId: number): void;
+  fOnObtainReward?(suitId: number): void;
+}
+
+/** A suit in the collection book; the nearer to the middle, the larger. */
+export class vIllustrateBookCard extends ViewBase {
+  override sourceName = 'node/vIllustrateBookCard';
+  override exportNodeNames = [
+    'CC_spritePerson',
+    'CC_progressBar',
+    'CC_labelProgress',
+    'CC_buttonReward',
+    'CC_labelRewardAmount',
+    'CC_spriteGeted',
+    'CC_buttonComment',
+    'CC_labelCommentAmount',
+  ];
+  spritePerson!: Image;
+  progressBar!: QZProgressBar;
+  labelProgress!: Label;
+  buttonReward!: ScaleButton;
+  labelRewardAmount!: Label;
+  spriteGeted!: Node2D;
+  buttonComment!: ScaleButton;
+  labelCommentAmount!: Label;
+  private data: BookCardData = { suitId: 0 };
+
+  constructor() {
+    super({});
+    this.size(333, 680);
+    this.anchorX = 0;
+    this.anchorY = 0;
+  }
+
+  override onOpened(): void {
+    const open = () => this.data.fOnClick?.(this.data.suitId);
+    registerTouchHander(this.spritePerson, (touch) => {
+      if (touch.isClick) open();
+    });
+    this.buttonComment.fOnClick = open;
+    this.buttonReward.fOnClick = () => this.data.fOnObtainReward?.(this.data.suitId);
+    this.refresh();
+    Timer.callLoop(FRAME, () => this.growInTheMiddle(), this);
+  }
+
+  override fillByData(data: BookCardData): void {
+    this.data = data;
+    if (this.bResLoaded) this.refresh();
+  }
+
+  private refresh(): void {
+    const { suitId } = this.data;
+    const suit = mgrCfg.get_from_suit_db(suitId);
+    this.nodeResource!.visible = suit !== undefined;
+    if (!suit) return;
+    loadImg(this.spritePerson, suit.icon);
+    const [owned, total] = mgrPart.getSuitProgress(suitId);
+    this.progressBar.progress = owned / total;
+    this.labelProgress.text = `${owned}/${total}`;
+    this.labelRewardAmount.text = `x${suit.collectionRewards[0]?.[1] ?? 0}`;
+    const bTaken = mgrPart.isSuitRewardGeted(suitId);
+    mgrTip.showBadgeWithNumber(this.buttonReward.__node, owned >= total && !bTaken ? 1 : 0);
+    this.spriteGeted.visible = bTaken;
+    this.labelCommentAmount.text = String(mgrPart.getBarrageCount(suitId));
+  }
+
+  private growInTheMiddle(): void {
+    const content = this.nodeResource!;
+    const half = stage.width / 2;
+    const { x } = content.localToStage({ x: content.width / 2, y: 0 });
+    const nearness = 1 - Math.min(half, Math.abs(x - half)) / half;
+    content.scale(SMALLEST + (1 - SMALLEST) * nearness);
+  }
+}

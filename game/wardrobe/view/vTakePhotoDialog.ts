@@ -1,0 +1,199 @@
+import { Image, type Node2D, type Texture2D } from '../../../engine/2d';
+import type { Camera } from '../../../engine/3d';
+import { Ease } from '../../../engine/core';
+import {
+  ANIMATION_ID,
+  type CameraFollow,
+  CustomTween,
+  mgrSound,
+  registerTouchHander,
+  type ScaleButton,
+  takeAPhoto,
+  time,
+} from '../../../script/qzframework';
+import {
+  DialogBase,
+  mgrDirector,
+  mgrTip,
+  type Point,
+  type ViewContext,
+} from '../../../script/qzframework/view';
+import type { RoleAvatar } from '../../avatar/roleAvatar';
+import { mgrRole } from '../../economy/mgrRole';
+import { mgrSdk } from '../../platform/mgrSdk';
+
+export const PHOTO_WIDTH = 158;
+export const PHOTO_HEIGHT = 210;
+const SHOWN_SCALE = 6;
+/** The stored photo is a square. */
+const STORED_SIZE = 474;
+const ROOM_PHOTO = 'roomphoto';
+const SLOTS = [1, 2, 3] as const;
+const CHOOSING_PLACE = { x: -3.35, y: 1.29, z: 0.44 };
+const OPEN_SOUND = 215;
+const SHUTTER_SOUND = 120;
+/** Statistics of the first shot; the next ones follow. */
+const STATIS_SHOT = 8002;
+const STATIS_SURE = 8005;
+const MOVE = 500;
+const FLY = 300;
+const BOW = 300;
+
+interface TakePhotoContext extends ViewContext {
+  avatar: RoleAvatar;
+  cameraFollow: CameraFollow;
+}
+
+/** Three shots of her, of which one goes into the frame on the wall. It ends only with a photo. */
+export class vTakePhotoDialog extends DialogBase {
+  declare readonly context: TakePhotoContext;
+  override sourceName = 'dialog/vTakePhotoDialog';
+  override exportNodeNames = `
+    CC_spritePhotoBg1 CC_spritePhotoBg2 CC_spritePhotoBg3 CC_spritePhoto1 CC_spritePhoto2 CC_spritePhoto3
+    CC_spriteSelected1 CC_spriteSelected2 CC_spriteSelected3 CC_buttonCamera CC_spriteSelectTip CC_buttonSure
+    CC_labelSure
+  `
+    .trim()
+    .split(/\s+/);
+  buttonCamera!: ScaleButton;
+  spriteSelectTip!: Node2D;
+  buttonSure!: ScaleButton;
+  readonly photos: { time: number; tex2d: Texture2D }[] = [];
+  curSelectPhotoIndex: number | null = null;
+
+  override isShowShadow(): boolean {
+    return false;
+  }
+
+  private slotNode(kind: 'PhotoBg' | 'Photo' | 'Selected', index: number): Node2D {
+    return (this as unknown as Record<string, Node2D>)[`sprite${kind}${index}`];
+  }
+
+  private get camera(): Camera {
+    return this.context.cameraFollow.owner as Camera;
+  }
+
+  override onOpened(): void {
+    this.init();
+    mgrTip.showJumpOtherGameDrag(this);
+    mgrSound.play(OPEN_SOUND);
+    this.sendMsg('MSG_MERGE_SCENE_BACK_BUTTON_OUT');
+  }
+
+  init(): void {
+    const { avatar } = this.context;
+    this.spriteSelectTip.alpha = 0;
+    this.buttonSure.__node.visible = false;
+    for (const n of SLOTS) {
+      this.slotNode('Selected', n).visible = false;
+      this.slotNode('Photo', n).alpha = 0.5;
+    }
+    avatar.playFaceAnimation(ANIMATION_ID.face.takephoto);
+    avatar.playAnimation(ANIMATION_ID.takephoto);
+    this.buttonCamera.fOnClick = () => this.onTouchButtonCamera();
+    this.buttonCamera.bPlaySoundEffect = false;
+    this.buttonSure.fOnClick = () => this.onTouchButtonSure();
+  }
+
+  // ---- taking
+
+  onTouchButtonCamera(): void {
+    const index = this.photos.length;
+    if (index >= SLOTS.length) return;
+    mgrSound.play(SHUTTER_SOUND);
+    const shown = takeAPhoto(PHOTO_WIDTH * SHOWN_SCALE, PHOTO_HEIGHT * SHOWN_SCALE, this.camera);
+    this.photos.push({ time: time(), tex2d: takeAPhoto(STORED_SIZE, STORED_SIZE, this.camera) });
+    mgrSdk.statisCommonEvent(STATIS_SHOT + index);
+    this.putIntoSlot(shown, index + 1);
+    if (this.photos.length === SLOTS.length) this.buttonCamera.__node.visible = false;
+  }
+
+  private addPicture(texture: Texture2D, width: number, height: number, at: Point): Image {
+    const picture = this.addChild(new Image());
+    picture.texture = texture;
+    picture.size(width, height);
+    picture.anchorX = 0.5;
+    picture.anchorY = 0.5;
+    const place = this.stageToLocal({ ...at });
+    picture.pos(place.x, place.y);
+    return picture;
+  }
+
+  private putIntoSlot(shown: Texture2D, index: number): void {
+    const slot = this.slotNode('Photo', index);
+    const { width, height } = mgrDirector;
+    const middle = { x: width / 2, y: height / 2 };
+    const picture = this.addPicture(shown, PHOTO_WIDTH * SHOWN_SCALE, PHOTO_HEIGHT * SHOWN_SCALE, middle);
+    const goal = this.stageToLocal(centreOf(slot));
+    const arrive = () => {
+      picture.destroy();
+      slot.graphics.clear();
+      slot.graphics.texture(shown, 0, 0, PHOTO_WIDTH, PHOTO_HEIGHT);
+      slot.alpha = 1;
+      if (this.photos.length === SLOTS.length) this.offerChoice();
+    };
+    CustomTween.to(picture, { ...goal, scaleX: 1 / SHOWN_SCALE, scaleY: 1 / SHOWN_SCALE }, MOVE)
+      .callback(arrive)
+      .start();
+  }
+
+  // ---- choosing
+
+  private bChoosing = false;
+
+  private offerChoice(): void {
+    if (this.bChoosing) return;
+    this.bChoosing = true;
+    CustomTween.to(this.spriteSelectTip, { alpha: 1 }, 300).start();
+    for (const n of SLOTS)
+      registerTouchHander(this.slotNode('PhotoBg', n), (touch) => {
+        if (touch.isClick) this.selectPhoto(n);
+      });
+    this.context.cameraFollow.position = { ...CHOOSING_PLACE };
+  }
+
+  selectPhoto(index: number): void {
+    this.curSelectPhotoIndex = index;
+    for (const n of SLOTS) this.slotNode('Selected', n).visible = n === index;
+    const button = this.buttonSure.__node;
+    button.visible = true;
+    button.scale(0.5);
+    CustomTween.to(button, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut).start();
+  }
+
+  onTouchButtonSure(): void {
+    const index = this.curSelectPhotoIndex;
+    if (!index) return;
+    this.curSelectPhotoIndex = null;
+    mgrRole.savePhoto(ROOM_PHOTO, this.photos[index - 1].tex2d);
+    this.playPhotoFly(index);
+    this.buttonSure.__node.visible = false;
+    mgrSdk.statisCommonEvent(STATIS_SURE);
+  }
+
+  /** The photo flies to the frame, whose place the room tells; then the dialog is over. */
+  playPhotoFly(index: number): void {
+    const start = centreOf(this.slotNode('PhotoBg', index));
+    const end = () => {
+      this.sendMsg('MSG_REFRESH_ROOM_PHOTO');
+      this.sendMsg('MSG_MERGE_SCENE_BACK_BUTTON_IN');
+      this.closeDialog();
+    };
+    const fly = (goal: Point) => {
+      const top = { x: (start.x + goal.x) / 2, y: (start.y + goal.y) / 2 - BOW };
+      const outside = { x: -PHOTO_WIDTH, y: -PHOTO_HEIGHT };
+      const picture = this.addPicture(this.photos[index - 1].tex2d, PHOTO_WIDTH, PHOTO_HEIGHT, outside);
+      CustomTween.bezierCurveMotion(start, top, goal, picture, FLY, true)
+        .callback(() => {
+          picture.destroy();
+          end();
+        })
+        .start();
+    };
+    this.sendMsg('MSG_GET_ROOM_PHOTO_FLY', { callback: fly });
+  }
+}
+
+function centreOf(node: Node2D): Point {
+  return node.localToStage({ x: node.width / 2, y: node.height / 2 });
+}

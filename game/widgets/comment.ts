@@ -1,0 +1,32 @@
+import { mgrCfg, random } from '../../script/qzframework';
+
+/** Something to say about an outfit: row ids. `imogeId` 0 is no picture. */
+export interface Comment {
+  contentId: number;
+  imogeId: number;
+  colorId: number;
+}
+
+const PICTURE_CHANCE = 0.5;
+const COLOUR_CHANCE = 0.5;
+const PLAIN_COLOUR = 1;
+
+/** Draws a row's id; each has the same chance. */
+function drawId(table: 'barrage_db' | 'barrage_color_db' | 'imoge_db'): number {
+  const rows = Object.values(mgrCfg.getDb(table) ?? {});
+  return rows[random(rows.length) - 1]?.id ?? 0;
+}
+
+/** What the player may say. */
+export const drawComment = (): Comment => ({
+  contentId: drawId('barrage_db'),
+  imogeId: drawId('imoge_db'),
+  colorId: drawId('barrage_color_db'),
+});
+
+/** What somebody else says: half of them without a picture, half in plain colours. */
+export const drawOthersComment = (): Comment => ({
+  imogeId: random() < PICTURE_CHANCE ? drawId('imoge_db') : 0,
+  contentId: drawId('barrage_db'),
+  colorId: random() < COLOUR_CHANCE ? drawId('barrage_color_db') : PLAIN_COLOUR,
+});
