@@ -1,9 +1,7 @@
-import { join } from 'node:path';
 import type { Browser, Page } from 'playwright-core';
-import { build } from 'vite';
 import type { ViewTimes } from './bench/gameViews';
-import { BuiltSite } from './bench/site';
 import { launchBrowser, serveProject } from './browser';
+import { buildSite } from './site';
 import { buildTables } from './tables';
 
 /**
@@ -155,9 +153,7 @@ async function returningPlayer(page: Page) {
 }
 
 async function weighSite(browser: Browser): Promise<void> {
-  const folder = join(process.cwd(), '.cache', 'bench-site');
-  await build({ build: { outDir: folder, emptyOutDir: true }, logLevel: 'error' });
-  const site = new BuiltSite(folder);
+  const { site } = await buildSite();
   const url = await site.serve();
   const visit = async (storageState?: Awaited<ReturnType<typeof returningPlayer>>) => {
     const page = await browser.newPage({ viewport: VIEWPORT, storageState });

@@ -32,8 +32,7 @@ export const faultsIn = (errors: string[]): string[] =>
   errors.filter((text) => !/:8081|Failed to load resource/.test(text));
 
 /** A small phone with the game, and what a player does with it. */
-export function usePlayer() {
-  const playground = usePlayground();
+export function usePlayer(playground = usePlayground()) {
   let page: Page;
   let errors: string[];
 
@@ -42,14 +41,7 @@ export function usePlayer() {
     errors = collectErrors(page);
   });
 
-  /** Lets game time pass faster than a browser without a graphics card can draw it. A text: the page imports itself. */
-  const play = (seconds: number) =>
-    page.evaluate(`import('/engine/core/index.ts').then(async ({ frame }) => {
-      for (let i = 0; i < ${seconds * 60}; i++) {
-        frame.step();
-        if (i % 10 === 0) await new Promise((done) => setTimeout(done));
-      }
-    })`);
+  const play = (seconds: number) => page.evaluate((time) => window.twirlvale.play(time), seconds);
   const playUntil = (isTrue: () => Promise<boolean>) =>
     expect.poll(() => play(0.5).then(isTrue), { timeout: 60_000, interval: 10 }).toBe(true);
   const isSeen = (name: string) => page.evaluate((node) => window.twirlvale.rect(node) !== null, name);

@@ -4,6 +4,7 @@ import { renderHost } from '../../engine/renderHost';
 import { DialogBase } from '../qzframework/view/dialogBase';
 import { mgrDirector } from '../qzframework/view/mgrDirector';
 import { SceneBase } from '../qzframework/view/viewBase';
+import { require } from '../qzframework/view/viewRegistry';
 
 interface PageRect {
   x: number;
@@ -52,6 +53,20 @@ export const pageHandle = {
     const node = findSeen(stage.root, name.split('/'));
     return node && rectOf(node);
   },
+  /** Lets game time pass faster than a browser without a graphics card can draw it. Files arrive meanwhile. */
+  async play(seconds: number): Promise<void> {
+    for (let i = 0; i < seconds * 60; i++) {
+      frame.step();
+      if (i % 10 === 0) await new Promise((done) => setTimeout(done));
+    }
+  },
+  /** Opens a scene or a dialog by its name, wherever the game stands. */
+  open(name: string, context: object = {}): void {
+    if (require.requireModule(name)?.prototype instanceof SceneBase) mgrDirector.open2DScene(name, context);
+    else mgrDirector.openDialog(name, context);
+  },
+  /** The root of all that is on the screen. */
+  root: (): Node2D => stage.root,
   /** Steps of game time since the start. */
   get step(): number {
     return frame.steps;

@@ -1,8 +1,15 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { execFile } from 'node:child_process';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
+import { promisify } from 'node:util';
 import { gzipSync } from 'node:zlib';
+import { PROJECT } from './tables/readTables';
+
+/** The site does not lie at the server's root: few publishers' sites do. */
+const FOLDER = '/games/twirlvale';
 
 /** What web servers compress, as most of them do without being told. */
 const TYPES: Record<string, string> = {
@@ -20,7 +27,22 @@ interface SentFile {
   body: Buffer;
 }
 
-/** A built site as it goes over the wire. */
+/** Builds the site as `npm run build` does, with these variables set. `printed` is all that the build said. */
+export async function buildSite(variables = {}): Promise<{ site: BuiltSite; printed: string }> {
+  const folder = mkdtempSync(join(tmpdir(), 'twirlvale-'));
+  try {
+    const { stdout, stderr } = await promisify(execFile)(
+      'npx',
+      ['vite', 'build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'],
+      { cwd: PROJECT, env: { ...process.env, NODE_ENV: 'production', ...variables } },
+    );
+    return { site: new BuiltSite(folder), printed: stdout + stderr };
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+}
+
+/** A built site as it goes over the wire, and a plain static server for it. */
 export class BuiltSite {
   private readonly files = new Map<string, SentFile>();
   private server: Server | null = null;
@@ -46,11 +68,12 @@ export class BuiltSite {
     return bytes;
   }
 
-  /** Serves the site on a free port and returns its address. */
+  /** Serves the site on a free port and returns its address, which ends with a slash. */
   async serve(): Promise<string> {
     const server = createServer((request, response) => {
-      const path = new URL(request.url!, 'http://localhost').pathname;
-      const file = this.files.get(path === '/' ? '/index.html' : decodeURIComponent(path));
+      const path = decodeURIComponent(new URL(request.url!, 'http://localhost').pathname);
+      const name = path.slice(FOLDER.length).replace(/\/$/, '/index.html');
+      const file = path.startsWith(FOLDER) && this.files.get(name);
       if (!file) {
         response.writeHead(404).end();
         return;
@@ -61,10 +84,11 @@ export class BuiltSite {
     });
     this.server = server;
     await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
-    return `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
+    return `http://127.0.0.1:${(server.address() as AddressInfo).port}${FOLDER}/`;
   }
 
   close(): void {
     this.server?.close();
+    this.server?.closeAllConnections();
   }
 }
