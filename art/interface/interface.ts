@@ -1,5 +1,6 @@
 import { loadFigureParts } from '../figures/figures';
 import { buildAtlas, type Frame } from './atlas';
+import { loadCovers } from './covers';
 import { writeTable } from './files';
 import { loadIcons, loadPieces } from './kit';
 import { buildNoise } from './noise';
@@ -17,6 +18,7 @@ const pictures = [
   ...(await loadNamedPictures()),
   ...(await loadHeads()),
   ...(await loadSuits()),
+  ...(await loadCovers()),
   ...(await loadFigureParts()),
 ];
 const names = [...new Set(pictures.map((picture) => picture.atlas))];

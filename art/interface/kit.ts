@@ -30,6 +30,7 @@ const OTHER_ICONS: Record<string, typeof ICONS> = {
   hub: { ...ICONS, atlas: 'hub' },
   hub_more: { ...ICONS, atlas: 'hub' },
   more: { ...ICONS, atlas: 'more', size: 96 },
+  steps: { ...ICONS, atlas: 'steps', size: 64 },
   action: { folder: 'ui/action', atlas: 'steps', size: 80 },
 };
 

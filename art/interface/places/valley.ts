@@ -93,7 +93,7 @@ function lightRays(sketch: Sketch, x: number, y: number): void {
 }
 
 /** The toy that turns the world: a striped spinning top, with the wind that it makes. */
-function greatTop(sketch: Sketch, x: number, y: number): void {
+export function greatTop(sketch: Sketch, x: number, y: number): void {
   const wind = (r: number, height: number, front: boolean, opacity: number) =>
     sketch.line(`M${-r} ${height}A${r} ${r * 0.24} 0 0 ${front ? 0 : 1} ${r} ${height}`, '#FFFFFF', 7, {
       opacity,
