@@ -55,13 +55,17 @@ const sketchOf = (draw: Draw): Sketch => {
 /** Everybody in full figure, each in a file of its own: a dialogue needs two of them, never all. */
 export async function buildPeople(): Promise<Record<string, OwnFile>> {
   const files: Record<string, OwnFile> = {};
-  const everybody = [
+  const everybody: (readonly [key: string, draw: Draw, sharpness?: number])[] = [
     ...Object.entries(people).map(([name, { draw }]) => [`role/${name}`, draw] as const),
     ...Object.entries(monsters).map(([name, draw]) => [`ui/monster/${name}`, draw] as const),
+    // These are only seen on a card.
+    ...Object.entries(monsters).map(
+      ([name, draw]) => [`ui/monster/${name}_happy`, (sketch: Sketch) => draw(sketch, true), 0.6] as const,
+    ),
   ];
-  for (const [key, draw] of everybody) {
+  for (const [key, draw, sharpness = 1] of everybody) {
     const content = await sharp(await drawWithRim(sketchOf(draw)))
-      .resize(WIDTH, HEIGHT)
+      .resize(WIDTH * sharpness, HEIGHT * sharpness)
       .webp({ quality: 78, alphaQuality: 85, smartSubsample: true, effort: 6 })
       .toBuffer();
     writeRes(`${key}.webp`, content);

@@ -1,5 +1,5 @@
 import { type Line, oval, type Point, type Sketch, smooth, strand, type Tones } from '../sketch';
-import { calmEye, cheek, eye, smile } from './face';
+import { calmEye, cheek, eye, happyEye, laugh, smile } from './face';
 
 /** Ten monsters. None is bad, all are sad, and each wants one thing that a dance can give. */
 
@@ -10,8 +10,14 @@ const LILAC: Tones = ['{lilac.light}', '{lilac.body}', '{lilac.lip}'];
 const SKY: Tones = ['{sky.light}', '{sky.body}', '{sky.lip}'];
 const WHITE: Tones = ['#FFFFFF', '#FFF9F4', '#E6D3E4'];
 
+/** The face of a monster that has been danced for. */
+function beam(sketch: Sketch, eyes: Point[], [x, y]: Point, mouthWidth = 36): void {
+  for (const [eyeX, eyeY] of eyes) happyEye(sketch, eyeX, eyeY, 30);
+  laugh(sketch, x, y, mouthWidth);
+}
+
 /** 哈欠怪 yawns, and everybody with it. */
-function yawner(sketch: Sketch): void {
+function yawner(sketch: Sketch, isHappy = false): void {
   for (const x of [170, 330]) sketch.solid(oval(x, 566, 50, 26), LILAC, 7);
   const pillow = smooth(
     '40 250, 90 190, 250 168, 410 190, 460 250, 440 390, 462 510, 400 560, 250 548, 100 560, 38 510, 60 390',
@@ -21,18 +27,30 @@ function yawner(sketch: Sketch): void {
     opacity: 0.6,
     'stroke-dasharray': '2 16',
   });
-  sketch.line(smooth('150 286, 180 272, 208 288', false), '#3B1B3F', 12);
-  sketch.line(smooth('292 288, 320 272, 350 286', false), '#3B1B3F', 12);
-  const mouth = smooth('140 410, 190 342, 250 328, 310 342, 360 410, 330 492, 250 516, 170 492');
-  sketch.fill(mouth, '#7A2B5C');
-  sketch.inside(mouth, () => {
-    sketch.fill(oval(250, 520, 92, 62), '#FF7C9B');
-    sketch.fill(oval(228, 332, 15, 16), '#fff');
-    sketch.fill(oval(264, 330, 15, 16), '#fff');
-  });
   cheek(sketch, 112, 372, 34);
   cheek(sketch, 388, 372, 34);
-  sketch.fill('M384 300c14 20 12 34 0 34c-12 0 -14 -14 0 -34Z', '{sky.body}');
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [176, 310],
+        [324, 310],
+      ],
+      [250, 372],
+      76,
+    );
+  else {
+    sketch.line(smooth('150 286, 180 272, 208 288', false), '#3B1B3F', 12);
+    sketch.line(smooth('292 288, 320 272, 350 286', false), '#3B1B3F', 12);
+    const mouth = smooth('140 410, 190 342, 250 328, 310 342, 360 410, 330 492, 250 516, 170 492');
+    sketch.fill(mouth, '#7A2B5C');
+    sketch.inside(mouth, () => {
+      sketch.fill(oval(250, 520, 92, 62), '#FF7C9B');
+      sketch.fill(oval(228, 332, 15, 16), '#fff');
+      sketch.fill(oval(264, 330, 15, 16), '#fff');
+    });
+    sketch.fill('M384 300c14 20 12 34 0 34c-12 0 -14 -14 0 -34Z', '{sky.body}');
+  }
   sketch.solid(
     smooth('142 196, 180 96, 280 44, 390 60, 448 140, 470 220, 430 190, 390 150, 350 190'),
     SKY,
@@ -43,7 +61,7 @@ function yawner(sketch: Sketch): void {
 }
 
 /** 袜子怪 has eleven feet and ten socks. */
-function socker(sketch: Sketch): void {
+function socker(sketch: Sketch, isHappy = false): void {
   const socks = [
     '{rose.body}',
     '{sky.body}',
@@ -93,16 +111,28 @@ function socker(sketch: Sketch): void {
       11,
     );
   }
-  eye(sketch, 122, 256, { size: 32, iris: '{sky.body}', look: [3, 6] });
-  eye(sketch, 226, 256, { size: 32, iris: '{sky.body}', look: [3, 6] });
-  sketch.line('M84 208L132 194M264 208L216 194', '#9C3F48', 10);
   cheek(sketch, 80, 318, 30);
   cheek(sketch, 268, 318, 30);
-  sketch.line(smooth('146 340, 174 328, 202 340', false), '#7A2B4C', 10);
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [122, 256],
+        [226, 256],
+      ],
+      [174, 314],
+      44,
+    );
+  else {
+    eye(sketch, 122, 256, { size: 32, iris: '{sky.body}', look: [3, 6] });
+    eye(sketch, 226, 256, { size: 32, iris: '{sky.body}', look: [3, 6] });
+    sketch.line('M84 208L132 194M264 208L216 194', '#9C3F48', 10);
+    sketch.line(smooth('146 340, 174 328, 202 340', false), '#7A2B4C', 10);
+  }
 }
 
 /** 等一下怪 is a heap of things that were begun. */
-function waiter(sketch: Sketch): void {
+function waiter(sketch: Sketch, isHappy = false): void {
   sketch.solid(
     smooth('70 570, 88 430, 150 320, 250 280, 350 320, 412 430, 430 570, 250 588'),
     ['#FFE9B8', '#FFCF7A', '#E39A4C'],
@@ -130,11 +160,22 @@ function waiter(sketch: Sketch): void {
     6,
   );
   sketch.solid(oval(276, 48, 17, 14), ['#FF9AA6', '{alert}', '#D43A56'], 3);
-  calmEye(sketch, 204, 212, 30, '#B4754A');
-  eye(sketch, 298, 212, { size: 27, iris: '{honey.lip}', look: [-4, -4] });
   cheek(sketch, 164, 264, 28);
   cheek(sketch, 338, 264, 28);
-  sketch.fill(oval(250, 272, 17, 13), '#8A2A55');
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [204, 212],
+        [298, 212],
+      ],
+      [250, 256],
+    );
+  else {
+    calmEye(sketch, 204, 212, 30, '#B4754A');
+    eye(sketch, 298, 212, { size: 27, iris: '{honey.lip}', look: [-4, -4] });
+    sketch.fill(oval(250, 272, 17, 13), '#8A2A55');
+  }
   // an open mitten: in a moment
   sketch.line(smooth('396 390, 440 340, 432 270', false), '#E39A4C', 42);
   sketch.line(smooth('394 386, 437 338, 430 270', false), '#FFCF7A', 33);
@@ -144,7 +185,7 @@ function waiter(sketch: Sketch): void {
 }
 
 /** 打结怪 is its own knot. */
-function knotter(sketch: Sketch): void {
+function knotter(sketch: Sketch, isHappy = false): void {
   const rope = (points: Line, [, own, dark]: Tones, closed = false) => {
     sketch.line(smooth(points, closed), dark, 62);
     sketch.line(smooth(points, closed), own, 50, { transform: 'translate(-2 -4)' });
@@ -166,18 +207,31 @@ function knotter(sketch: Sketch): void {
     });
   }
   sketch.solid(oval(250, 112, 36, 34), ROSE, 7);
-  for (const [x, y, size, look] of [
-    [178, 304, 46, 8],
-    [320, 276, 54, -8],
-  ] as const) {
-    sketch.solid(oval(x, y, size), WHITE, 6);
-    eye(sketch, x + look, y + 2, { size: size * 0.6, tall: 1.1, iris: '{mint.body}' });
+  sketch.solid(oval(178, 304, 46), WHITE, 6);
+  sketch.solid(oval(320, 276, 54), WHITE, 6);
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [178, 304],
+        [320, 276],
+      ],
+      [256, 366],
+      46,
+    );
+  else {
+    for (const [x, y, size, look] of [
+      [178, 304, 46, 8],
+      [320, 276, 54, -8],
+    ] as const) {
+      eye(sketch, x + look, y + 2, { size: size * 0.6, tall: 1.1, iris: '{mint.body}' });
+    }
+    sketch.line(smooth('214 390, 236 376, 256 392, 278 376, 298 390', false), '#7A2B4C', 11);
   }
-  sketch.line(smooth('214 390, 236 376, 256 392, 278 376, 298 390', false), '#7A2B4C', 11);
 }
 
 /** 打嗝怪 would like to finish one song. */
-function hiccuper(sketch: Sketch): void {
+function hiccuper(sketch: Sketch, isHappy = false): void {
   for (const [x, y, r] of [
     [206, 74, 19],
     [266, 44, 26],
@@ -202,18 +256,30 @@ function hiccuper(sketch: Sketch): void {
       sketch.line(oval(x, y, r), '#FFFFFF', 5, { opacity: 0.6 });
     sketch.glow(186, 224, 44, 64, '#FFFFFF', 0.85);
   });
-  eye(sketch, 196, 312, { size: 34, iris: '{mint.lip}' });
-  eye(sketch, 304, 312, { size: 34, iris: '{mint.lip}' });
-  sketch.line('M164 250L200 242M336 250L300 242', '{mint.stroke}', 10);
   cheek(sketch, 140, 370, 34);
   cheek(sketch, 360, 370, 34);
-  sketch.fill(oval(250, 386, 24, 28), '#7A2B5C');
-  sketch.fill(oval(250, 402, 14, 10), '#FF7C9B');
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [196, 312],
+        [304, 312],
+      ],
+      [250, 364],
+      46,
+    );
+  else {
+    eye(sketch, 196, 312, { size: 34, iris: '{mint.lip}' });
+    eye(sketch, 304, 312, { size: 34, iris: '{mint.lip}' });
+    sketch.line('M164 250L200 242M336 250L300 242', '{mint.stroke}', 10);
+    sketch.fill(oval(250, 386, 24, 28), '#7A2B5C');
+    sketch.fill(oval(250, 402, 14, 10), '#FF7C9B');
+  }
   sketch.behind(() => sketch.line('M438 300l26 -14M448 336l30 2M62 300l-26 -14M52 336l-30 2', '#FFFFFF', 12));
 }
 
 /** 冷场怪 tells jokes and waits. */
-function joker(sketch: Sketch): void {
+function joker(sketch: Sketch, isHappy = false): void {
   const ice: Tones = ['#FFFFFF', '#CFEBFF', '#86BEEA'];
   const cube = (x: number, y: number, size: number, turn: number) => {
     sketch.group({ transform: `translate(${x} ${y}) rotate(${turn})` }, () => {
@@ -227,13 +293,25 @@ function joker(sketch: Sketch): void {
   cube(250, 250, 248, 4);
   sketch.solid(smooth('168 116, 180 40, 320 40, 332 116, 250 128'), LILAC, 8);
   sketch.solid(oval(250, 120, 122, 23), LILAC, 6);
-  eye(sketch, 196, 244, { size: 29, iris: '{sky.lip}', look: [4, 0] });
-  eye(sketch, 310, 250, { size: 29, iris: '{sky.lip}', look: [4, 0] });
-  sketch.line('M166 196L206 188M338 202L300 194', '#4A7CB0', 10);
   cheek(sketch, 154, 300, 30);
   cheek(sketch, 346, 308, 30);
-  sketch.fill('M206 304Q250 328 298 310Q292 352 250 350Q212 346 206 304Z', '#7A2B5C');
-  sketch.fill('M212 309Q250 330 292 313L290 324Q250 340 215 322Z', '#FFFFFF');
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [196, 244],
+        [310, 250],
+      ],
+      [252, 296],
+      48,
+    );
+  else {
+    eye(sketch, 196, 244, { size: 29, iris: '{sky.lip}', look: [4, 0] });
+    eye(sketch, 310, 250, { size: 29, iris: '{sky.lip}', look: [4, 0] });
+    sketch.line('M166 196L206 188M338 202L300 194', '#4A7CB0', 10);
+    sketch.fill('M206 304Q250 328 298 310Q292 352 250 350Q212 346 206 304Z', '#7A2B5C');
+    sketch.fill('M212 309Q250 330 292 313L290 324Q250 340 215 322Z', '#FFFFFF');
+  }
   for (const side of [-1, 1]) {
     sketch.group({ transform: `translate(250 396) scale(${side} 1)` }, () =>
       sketch.solid(smooth('6 0, 48 -32, 74 -22, 74 26, 46 30'), ROSE, 6),
@@ -251,7 +329,7 @@ function joker(sketch: Sketch): void {
 }
 
 /** 小声雷 is thunder that squeaks. */
-function whisper(sketch: Sketch): void {
+function whisper(sketch: Sketch, isHappy = false): void {
   const puffs: [number, number, number][] = [
     [96, 330, 82],
     [160, 230, 88],
@@ -267,18 +345,30 @@ function whisper(sketch: Sketch): void {
   for (const [x, y, r] of puffs) sketch.fill(oval(x, y, r), '#4E3F86');
   for (const [x, y, r] of puffs)
     sketch.fill(oval(x - 3, y - 12, r - 3), sketch.fadeBetween(100, 460, ['#B9A9EE', '#8C79CF', '#6F5DB4']));
-  eye(sketch, 190, 302, { size: 34, iris: '{sky.body}' });
-  eye(sketch, 314, 302, { size: 34, iris: '{sky.body}' });
-  sketch.fill(strand('238 246, 196 218, 146 222, 112 246', 40, 0.3), '#3B2A6B');
-  sketch.fill(strand('266 246, 308 218, 358 222, 392 246', 40, 0.3), '#3B2A6B');
   cheek(sketch, 138, 356, 32);
   cheek(sketch, 366, 356, 32);
-  sketch.fill(oval(252, 366, 10, 9), '#FFD3E1');
-  sketch.line('M300 404q16 8 30 0M286 424q30 16 58 0', '#FFFFFF', 7, { opacity: 0.7 });
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [190, 296],
+        [314, 296],
+      ],
+      [252, 344],
+      50,
+    );
+  else {
+    eye(sketch, 190, 302, { size: 34, iris: '{sky.body}' });
+    eye(sketch, 314, 302, { size: 34, iris: '{sky.body}' });
+    sketch.fill(strand('238 246, 196 218, 146 222, 112 246', 40, 0.3), '#3B2A6B');
+    sketch.fill(strand('266 246, 308 218, 358 222, 392 246', 40, 0.3), '#3B2A6B');
+    sketch.fill(oval(252, 366, 10, 9), '#FFD3E1');
+    sketch.line('M300 404q16 8 30 0M286 424q30 16 58 0', '#FFFFFF', 7, { opacity: 0.7 });
+  }
 }
 
 /** 刺刺抱抱怪 would like a hug. */
-function hugger(sketch: Sketch): void {
+function hugger(sketch: Sketch, isHappy = false): void {
   const green: Tones = ['#C4F3C9', '#76D39B', '#3D9F7C'];
   sketch.solid(smooth('146 500, 354 500, 334 590, 166 590'), ['#FFC49A', '#F29A6C', '#CC6E4A'], 9);
   sketch.solid(smooth('130 480, 370 480, 372 520, 128 520'), ['#FFC49A', '#F29A6C', '#CC6E4A'], 7);
@@ -310,11 +400,23 @@ function hugger(sketch: Sketch): void {
   ] as const) {
     sketch.line(`M${x} ${y}l-9 -15M${x} ${y}l9 -15M${x} ${y}v-19`, '#FFFFFF', 5);
   }
-  eye(sketch, 200, 282, { size: 32, iris: '{mint.lip}' });
-  eye(sketch, 300, 282, { size: 32, iris: '{mint.lip}' });
   cheek(sketch, 158, 342, 32);
   cheek(sketch, 342, 342, 32);
-  smile(sketch, 250, 346, 26);
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [200, 282],
+        [300, 282],
+      ],
+      [250, 332],
+      42,
+    );
+  else {
+    eye(sketch, 200, 282, { size: 32, iris: '{mint.lip}' });
+    eye(sketch, 300, 282, { size: 32, iris: '{mint.lip}' });
+    smile(sketch, 250, 346, 26);
+  }
   for (let petal = 0; petal < 7; petal++) {
     const turn = (petal / 7) * 2 * Math.PI;
     sketch.solid(oval(250 + 34 * Math.cos(turn), 78 + 27 * Math.sin(turn), 24), ROSE, 4);
@@ -323,7 +425,7 @@ function hugger(sketch: Sketch): void {
 }
 
 /** 床底灰团怪 lives under the bed and fears the light. */
-function duster(sketch: Sketch): void {
+function duster(sketch: Sketch, isHappy = false): void {
   const fur = (r: number, spikes: number, colour: string) => {
     const points: Point[] = Array.from({ length: spikes * 2 }, (_, index) => {
       const turn = (index / spikes) * Math.PI;
@@ -345,19 +447,31 @@ function duster(sketch: Sketch): void {
   sketch.solid(oval(104, 428, 30), HONEY, 6);
   sketch.solid(oval(376, 470, 26), SKY, 6);
   sketch.fill(oval(368, 460, 7), '#fff');
-  for (const x of [190, 306]) {
-    sketch.glow(x, 330, 74, 74, '#FFF3B0', 0.9);
-    sketch.fill(oval(x, 330, 42, 44), '#FFF9D2');
-    sketch.fill(oval(x + 4, 338, 19, 23), '#3B1B3F');
-    sketch.fill(oval(x - 2, 328, 7, 8), '#fff');
-  }
   cheek(sketch, 140, 392, 30);
   cheek(sketch, 360, 392, 30);
-  sketch.line(smooth('226 408, 238 400, 250 410, 262 400, 274 408', false), '#5C4A7E', 9);
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [190, 330],
+        [306, 330],
+      ],
+      [250, 384],
+      46,
+    );
+  else {
+    for (const x of [190, 306]) {
+      sketch.glow(x, 330, 74, 74, '#FFF3B0', 0.9);
+      sketch.fill(oval(x, 330, 42, 44), '#FFF9D2');
+      sketch.fill(oval(x + 4, 338, 19, 23), '#3B1B3F');
+      sketch.fill(oval(x - 2, 328, 7, 8), '#fff');
+    }
+    sketch.line(smooth('226 408, 238 400, 250 410, 262 400, 274 408', false), '#5C4A7E', 9);
+  }
 }
 
 /** 没人看怪 has only been heard of: two eyes and polite hands behind a hat on a peg. */
-function unseen(sketch: Sketch): void {
+function unseen(sketch: Sketch, isHappy = false): void {
   sketch.behind(() => sketch.glow(250, 380, 200, 210, '#DCEBFF', 0.9));
   sketch.fill(
     smooth('116 420, 150 300, 250 260, 350 300, 384 420, 356 540, 250 572, 144 540'),
@@ -369,11 +483,22 @@ function unseen(sketch: Sketch): void {
     7,
     { 'stroke-dasharray': '3 17' },
   );
-  eye(sketch, 200, 404, { size: 32, iris: '{sky.body}', look: [0, -4] });
-  eye(sketch, 300, 404, { size: 32, iris: '{sky.body}', look: [0, -4] });
   cheek(sketch, 160, 458, 30);
   cheek(sketch, 340, 458, 30);
-  smile(sketch, 250, 466, 15);
+  if (isHappy)
+    beam(
+      sketch,
+      [
+        [200, 404],
+        [300, 404],
+      ],
+      [250, 452],
+    );
+  else {
+    eye(sketch, 200, 404, { size: 32, iris: '{sky.body}', look: [0, -4] });
+    eye(sketch, 300, 404, { size: 32, iris: '{sky.body}', look: [0, -4] });
+    smile(sketch, 250, 466, 15);
+  }
   sketch.solid(
     smooth(
       '30 286, 110 262, 138 130, 180 82, 250 98, 320 74, 366 130, 390 262, 470 286, 420 332, 250 350, 80 332',

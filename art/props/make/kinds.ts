@@ -127,6 +127,8 @@ export interface PropData {
   points?: Record<string, Vec>;
   /** The box that feels taps: width, height, depth, standing on the ground. */
   collider?: Vec;
+  /** How high that box's foot is, where not on the ground. */
+  colliderY?: number;
   face?: FaceData;
   /** From one height to the other the bone "top" takes over what "body" carries. */
   bend?: [number, number];

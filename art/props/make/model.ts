@@ -69,8 +69,9 @@ export async function writeProp(file: string, id: string, data: PropData, built:
   document.createScene(id).addChild(model);
   if (data.collider) {
     const [width, height, depth] = data.collider;
+    const middle = (data.colliderY ?? 0) + height / 2;
     model.setExtras({
-      collider: { size: [width / METRE, height / METRE, depth / METRE], center: [0, height / 2 / METRE, 0] },
+      collider: { size: [width / METRE, height / METRE, depth / METRE], center: [0, middle / METRE, 0] },
     });
   }
   const size = data.size ?? 1;

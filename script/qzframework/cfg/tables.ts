@@ -805,11 +805,11 @@ export interface TableRows {
   };
   pinyin_word_db: {
     word: string;
-    /** start */
+    /** all before the last toned vowel */
     pinyin_p1: string;
-    /** end */
+    /** from that vowel on */
     pinyin_p2: string;
-    /** tone */
+    /** its tone */
     pinyin_p3: number;
   };
   plant_db: {
