@@ -1,7 +1,13 @@
 import { DialogBase } from '../script/qzframework/view/dialogBase';
 import { mgrDirector } from '../script/qzframework/view/mgrDirector';
-import { SceneBase, type ViewContext } from '../script/qzframework/view/viewBase';
-import { registerViews, require } from '../script/qzframework/view/viewRegistry';
+import { SceneBase, type ViewBase, type ViewContext } from '../script/qzframework/view/viewBase';
+import {
+  type DialogName,
+  newView,
+  registerViews,
+  require,
+  type ViewName,
+} from '../script/qzframework/view/viewRegistry';
 import { vLoadingScene } from '../script/start/vLoadingScene';
 import { views as toolViews } from '../tools/views';
 
@@ -20,13 +26,13 @@ export async function openView(name: string, context: ViewContext): Promise<void
   const View = require.requireModule(name);
   if (!View) throw new Error(`There is no view "${name}" in game/views.ts or tools/views.ts.`);
   if (View.prototype instanceof SceneBase) {
-    mgrDirector.open2DScene(name, context);
+    mgrDirector.openByName(name, context);
     await until(() => window.twirlvale.scene() === name);
   } else if (View.prototype instanceof DialogBase) {
-    const dialog = mgrDirector.openDialog(name, context)!;
+    const dialog = mgrDirector.openDialog(name as DialogName, context)!;
     await until(() => dialog.bResLoaded && dialog.alpha === 1);
   } else {
-    const view = new View(context);
+    const view = newView(name as ViewName, context) as ViewBase;
     mgrDirector.getTipRoot().addChild(view);
     await until(() => view.bResLoaded);
   }

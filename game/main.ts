@@ -16,7 +16,7 @@ import { views } from './views';
 
 /** Tells the layers below, which must not import a feature, what stands on them. */
 function connect(): void {
-  const standing: Partial<Neighbours> & Partial<typeof cfgOwners> = { ...managers, mgrMaterial };
+  const standing: Neighbours & typeof cfgOwners = { ...managers, mgrMaterial };
   for (const places of [neighbours, cfgOwners]) Object.assign(places, standing);
   gameParts.managers = Object.values(managers);
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];

@@ -33,14 +33,7 @@ import { mgrPart } from './wardrobe/mgrPart';
 import { mgrStage } from './wardrobe/mgrStage';
 import { mgrWishPool } from './wardrobe/mgrWishPool';
 
-/**
- * All managers, in the order in which they are initialised and loaded. Keep the order when you put one in:
- * mgrNative mgrRecord mgrSound mgrCfg mgrPlayer mgrDirector mgrSdk mgrTip mgrDebug mgrAd mgrCop mgrStage
- * mgrOfflineArena mgrOfflinePartRank mgrOfflinePvp mgrOfflineLevelRank mgrPart mgrWishPool mgrSign mgrAchievement
- * mgrTask mgrGuide mgrShop mgrLoader mgrChannel mgrReview mgrAdNative mgrNativeAdSdk mgrOfflineNearbyRank
- * mgrOfflineReward mgrDance mgrLearn mgrWork mgrEating mgrRole mgrMerge mgrDanceEditor mgrBubbleGame
- * mgrOfflineDanceRank mgrBannerInt
- */
+/** All managers, in the order in which they are initialised and loaded. */
 export const managers = {
   mgrNative,
   mgrRecord,

@@ -240,3 +240,8 @@ export const views = {
   vWishPoolPart,
   vWishPoolScene,
 };
+
+type GameViews = typeof views;
+declare module '../script/qzframework/view/viewRegistry' {
+  interface Views extends GameViews {}
+}

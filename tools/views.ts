@@ -22,3 +22,8 @@ export const views = {
   vEditorStagePassCheck,
   vTestDialog,
 };
+
+type ToolViews = typeof views;
+declare module '../script/qzframework/view/viewRegistry' {
+  interface Views extends ToolViews {}
+}

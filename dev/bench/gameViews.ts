@@ -85,7 +85,7 @@ export async function timeDressing(): Promise<number> {
 export async function changeScenes(names: string[], times: number): Promise<void> {
   for (let i = 0; i < times; i++) {
     const name = names[i % names.length];
-    mgrDirector.open2DScene(name);
+    mgrDirector.openByName(name);
     do await pass(0.5);
     while (window.twirlvale.scene() !== name);
   }

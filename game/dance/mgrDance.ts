@@ -13,8 +13,6 @@ import { ExamManager, type ExamResult } from '../needs/examManager';
 import { fatiguePotion } from '../needs/fatigueManager';
 import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
-import { dances } from '../wardrobe/others';
-import { DancePlayer } from './dancePlayer';
 import type { DanceTemplate } from './danceTemplate';
 
 type Exercise = Row<'dance_practice_db'>;
@@ -30,6 +28,7 @@ export class mgrDance extends ExamManager {
   static animationId2danceId: Record<string, number> = {};
   static allDanceTemplate: DanceTemplate[] = [];
 
+  protected static override readonly need = 'dance';
   protected static override readonly gaugeTable = 'dance_config_db';
   protected static override readonly potionRule = fatiguePotion('广告获得舞蹈药水', 6068);
   protected static override readonly levelTable = 'dance_level_db';
@@ -41,7 +40,6 @@ export class mgrDance extends ExamManager {
     mgrCfg.forDb_from_dance_action_db((_key, { animationId, id }) => {
       mgrDance.animationId2danceId[animationId] = id;
     });
-    dances.makePlayer = (avatar, camera, template) => new DancePlayer(avatar, camera, template);
   }
 
   static override loadRecord(): void {

@@ -1,5 +1,5 @@
 import { mgrCfg, type Row } from '../../script/qzframework';
-import { mgrDirector } from '../../script/qzframework/view';
+import { type ContextOf, mgrDirector, type SceneName } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 
 type AchievementRow = Row<'achievement_db'>;
@@ -89,9 +89,9 @@ export function calcTarget(handlerName: string, goal: AchievementRow): number | 
   return TARGET_IN_DATA2.has(kind) ? goal.data2 : goal.data1;
 }
 
-const toScene = (name: string, context?: object) => () =>
-  mgrDirector.warpSceneWidthEffect(name, context && { ...context });
-const toRoom = (sceneName: string, more = {}) => toScene('vMergeScene', { sceneName, ...more });
+const toScene = (name: SceneName) => () => mgrDirector.warpSceneWidthEffect(name);
+const toRoom = (sceneName: ContextOf<'vMergeScene'>['sceneName'], backSceneName?: SceneName) => () =>
+  mgrDirector.warpSceneWidthEffect('vMergeScene', { sceneName, backSceneName });
 
 /** The ways to the places where the deeds are done, by the names that the kinds' rows give them. */
 const ROUTERS: Record<string, (goal: AchievementRow) => void> = {
@@ -99,7 +99,7 @@ const ROUTERS: Record<string, (goal: AchievementRow) => void> = {
   gotoHub: toScene('vHubScene'),
   gotoShop: () => mgrDirector.openDialog('vShopDialog', undefined, true),
   gotoPvp: toScene('vPvpScene'),
-  gotoFreeWear: toRoom('replacement', { backSceneName: 'vHubScene' }),
+  gotoFreeWear: toRoom('replacement', 'vHubScene'),
   gotoWishPool: toScene('vWishPoolMianScene'),
   gotoWatchAd: () => {},
   gotoShare: toScene('vRankScene'),

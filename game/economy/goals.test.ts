@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { mgrCfg, mgrRecord, toolsState } from '../../script/qzframework';
+import { type Message, mgrCfg, mgrRecord, toolsState } from '../../script/qzframework';
 import { mgrSdk } from '../platform/mgrSdk';
 import { freshGame } from '../testing/freshGame';
 import { mgrAchievement } from './mgrAchievement';
@@ -33,9 +33,9 @@ test.each([
   ['a merge of another kind', 311, [['MSG_SYNTHETISE_FINISHED', { type: 2, level: 3 }]], false],
   ['the level of the latest merge', 311, [['MSG_SYNTHETISE_FINISHED', { type: 1, level: 3 }]], true],
   ['three questions', 112, Array(3).fill(['MSG_ANSWER_QUESTION']), true],
-] as [string, number, [string, object?][], boolean][])('%s: goal %i', (_name, aid, messages, done) => {
+] as [string, number, Message[], boolean][])('%s: goal %i', (_name, aid, messages, done) => {
   const game = freshGame(MANAGERS);
-  for (const [name, payload] of messages) game.send(name, payload);
+  for (const message of messages) game.send(...message);
   expect(isDone(aid)).toBe(done);
 });
 

@@ -11,7 +11,7 @@ import {
   Timer,
   time,
 } from '../../script/qzframework';
-import { mgrDirector, mgrTip } from '../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip } from '../../script/qzframework/view';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';
@@ -112,7 +112,7 @@ export class mgrRole extends Manager {
     const { exp, level } = mgrRole;
     if (exp === mgrRole.checkedExp) return;
     if (level > mgrRole.checkedLevel) {
-      const isOpen = Const.require?.requireModule(LEVEL_UP_DIALOG)?.instance;
+      const isOpen = DialogBase.ShowingDialog.includes(LEVEL_UP_DIALOG);
       if (!isOpen) mgrDirector.openDialog(LEVEL_UP_DIALOG, undefined, true);
       mgrRole.sendMsg('MSG_LEVEL_UP', { level });
       mgrSdk.statisCommonEvent(mgrCfg.get_from_role_level_db(level, 'statisPoint') ?? 0);
@@ -192,7 +192,6 @@ export class mgrRole extends Manager {
   // ---- the golden egg
 
   static tryShowGoldEgg(): void {
-    if (!mgrDirector.hasView('vSmashEggConfirmDialog')) return;
     const now = time();
     if (!isOneDay(mgrRole.lastEggTime, now)) {
       mgrRole.todayEggCount = 0;

@@ -149,7 +149,7 @@ export class mgrShop extends Manager {
     else mgrDirector.openDialog('vShopDialog', undefined, true);
   }
 
-  static goWidthRouterId(routerId: number, extra?: unknown): void {
+  static goWidthRouterId(routerId: number, extra?: number): void {
     goWidthRouterId(routerId, extra);
   }
 

@@ -1,3 +1,4 @@
+import type { GotItemContext } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 
@@ -27,7 +28,7 @@ const openAll = (boxes: BoxCounts): Reward[] =>
 export const drawBoxes = (boxes: BoxCounts): Reward[] => sumRewards(openAll(boxes));
 
 /** Gives what is in the boxes, and presents it. */
-export function payBoxes(boxes: BoxCounts, reason: string, customerContext?: Record<string, unknown>): void {
+export function payBoxes(boxes: BoxCounts, reason: string, customerContext?: Partial<GotItemContext>): void {
   const found = openAll(boxes);
   for (const { itemId, amount } of found) mgrPlayer.addItemAmount(itemId, amount, reason);
   for (const { itemId, amount } of sumRewards(found)) {

@@ -2,13 +2,13 @@ import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node2D, stage } from '../../engine/2d';
 import { mgrCfg, toolsState } from '../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../script/qzframework/view';
+import { DancePlayer } from '../dance/dancePlayer';
 import { mgrDance } from '../dance/mgrDance';
 import { mgrDanceEditor } from '../dance_actions/mgrDanceEditor';
 import { mgrLearn } from '../quiz/mgrLearn';
 import { mgrEating } from '../room/mgrEating';
 import { mgrWork } from '../room/mgrWork';
 import { freshGame } from '../testing/freshGame';
-import { dances } from '../wardrobe/others';
 import { HUB_ROLE_STATE, HubMoods } from './hubMoods';
 
 class Hub extends HubMoods {
@@ -56,7 +56,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   hub.destroy();
-  dances.makePlayer = null;
   mgrDanceEditor.bagData = {};
   DialogBase.ShowingDialog.length = 0;
 });
@@ -114,11 +113,8 @@ test('a poke is answered with another reaction each time, unless a dialog is ope
 });
 
 test('a saved dance is danced to its end; a new one or the end of the hub stops it', () => {
-  const dancers: { play: ReturnType<typeof vi.fn>; destroy: ReturnType<typeof vi.fn> }[] = [];
-  dances.makePlayer = () => {
-    dancers.push({ play: vi.fn(), destroy: vi.fn() });
-    return dancers.at(-1) as any;
-  };
+  const play = vi.spyOn(DancePlayer.prototype, 'play').mockImplementation(() => {});
+  const destroy = vi.spyOn(DancePlayer.prototype, 'destroy').mockImplementation(() => {});
   const danceTemplate = { id: 1, name: '', danceAnis: [] };
   mgrDanceEditor.bagData = { 7: { photoKey: '', timesnap: 0, danceTemplate, musicId: 5 } };
   const follow = { onLateUpdate: () => {} };
@@ -127,10 +123,10 @@ test('a saved dance is danced to its end; a new one or the end of the hub stops 
   expect(moodsOf(0.1)).toEqual([idle]);
   hub.onMsgPlayCustomDance({ bagId: 7 });
   hub.onMsgPlayCustomDance({ bagId: 7 });
-  expect([dancers[0].destroy.mock.calls.length, moodsOf(9)]).toEqual([1, [inCustomDance]]);
-  dancers[1].play.mock.lastCall![0]();
-  expect([dancers[1].destroy.mock.calls.length, moodsOf(0.1)]).toEqual([1, [idle]]);
+  expect([destroy.mock.calls.length, moodsOf(9)]).toEqual([1, [inCustomDance]]);
+  play.mock.lastCall![0]!();
+  expect([destroy.mock.calls.length, moodsOf(0.1)]).toEqual([2, [idle]]);
   hub.onMsgPlayCustomDance({ bagId: 7 });
   hub.destroy();
-  expect(dancers[2].destroy).toHaveBeenCalledOnce();
+  expect(destroy.mock.contexts).toEqual(play.mock.contexts);
 });

@@ -14,16 +14,18 @@ import {
   type ScaleButton,
   Timer,
 } from '../../script/qzframework';
-import { DialogBase, mgrDirector, SceneBase } from '../../script/qzframework/view';
+import { DialogBase, SceneBase } from '../../script/qzframework/view';
 import { FAR_LOOK, glideCamera, NEAR_LOOK } from '../avatar/hubStage';
 import type { RoleAvatar } from '../avatar/roleAvatar';
+import { DancePlayer } from '../dance/dancePlayer';
 import { mgrDance } from '../dance/mgrDance';
 import { mgrDanceEditor } from '../dance_actions/mgrDanceEditor';
+import type { Need } from '../needs/gaugeManager';
+import { goToNeed } from '../needs/goToNeed';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrLearn } from '../quiz/mgrLearn';
 import { mgrEating } from '../room/mgrEating';
 import { mgrWork } from '../room/mgrWork';
-import { type Dancer, dances } from '../wardrobe/others';
 
 export enum HUB_ROLE_STATE {
   idle = 1,
@@ -43,16 +45,12 @@ export const TIP_CION = {
   dance: ['res/icon/task_dance.png'],
 };
 
-/** What she needs in a state: the icon of her bubble, and the place that helps. */
-const NEEDS: Partial<Record<HUB_ROLE_STATE, { icons: string[]; scene: string; context?: object }>> = {
-  [HUB_ROLE_STATE.hungry]: {
-    icons: TIP_CION.eating,
-    scene: 'vMergeScene',
-    context: { sceneName: 'eating' },
-  },
-  [HUB_ROLE_STATE.learn]: { icons: TIP_CION.learn, scene: 'vMergeScene', context: { sceneName: 'learn' } },
-  [HUB_ROLE_STATE.work]: { icons: TIP_CION.work, scene: 'vMergeScene', context: { sceneName: 'work' } },
-  [HUB_ROLE_STATE.dance]: { icons: TIP_CION.dance, scene: 'vDanceScene' },
+/** What she needs in a state. */
+const NEEDS: Partial<Record<HUB_ROLE_STATE, Need>> = {
+  [HUB_ROLE_STATE.hungry]: 'eating',
+  [HUB_ROLE_STATE.learn]: 'learn',
+  [HUB_ROLE_STATE.work]: 'work',
+  [HUB_ROLE_STATE.dance]: 'dance',
 };
 
 const TOUCH_ZONES: Record<string, number> = { Click_head: 1, Click_body: 2, Click_foot: 3 };
@@ -65,7 +63,7 @@ const STATIS_TIP_ICON = 20000;
 const pick = <T>(list: readonly T[]): T => list[random(list.length) - 1];
 
 /** The hub's heroine: what she does by herself, what she needs, and how she takes a poke. */
-export abstract class HubMoods extends SceneBase {
+export abstract class HubMoods extends SceneBase<{ bFromLoading?: boolean }> {
   imagePaopao1!: Image;
   imagePaopao2!: Image;
   imagePaopao3!: Image;
@@ -77,7 +75,7 @@ export abstract class HubMoods extends SceneBase {
   lastIndex = -1;
   /** Leads from the present mood back to the next one. */
   private moodTimer: Timer | null = null;
-  private dancer: Dancer | null = null;
+  private dancer: DancePlayer | null = null;
 
   /** Call it when she can be seen. */
   protected startMoods(): void {
@@ -159,7 +157,7 @@ export abstract class HubMoods extends SceneBase {
   playPaopaoTip(): void {
     const need = NEEDS[this.roleStManager.getCurState() as HUB_ROLE_STATE];
     if (!need) return;
-    loadImg(this.buttonTipIcon.__node as Image, pick(need.icons));
+    loadImg(this.buttonTipIcon.__node as Image, pick(TIP_CION[need]));
     for (const [index, bubble] of this.bubbles.entries()) {
       bubble.scale(0);
       const rest = 500 * (this.bubbles.length - 1 - index);
@@ -176,7 +174,7 @@ export abstract class HubMoods extends SceneBase {
   onTouchButtonTipIcon(): void {
     mgrSdk.statisCommonEvent(STATIS_TIP_ICON);
     const need = NEEDS[this.roleStManager.getCurState() as HUB_ROLE_STATE];
-    if (need) mgrDirector.warpSceneWidthEffect(need.scene, need.context);
+    if (need) goToNeed(need);
   }
 
   // ---- taps on her
@@ -214,12 +212,12 @@ export abstract class HubMoods extends SceneBase {
 
   onMsgPlayCustomDance({ bagId }: { bagId: number }): void {
     const dance = mgrDanceEditor.getPhotoData(bagId);
-    if (!dance || !dances.makePlayer) return;
+    if (!dance) return;
     this.roleStManager.setNextState(HUB_ROLE_STATE.inCustomDance);
     mgrSound.play(dance.musicId);
     const follow = this.cameraBack.getScript(CameraFollow)!;
     this.dancer?.destroy();
-    this.dancer = dances.makePlayer(this.avatar, follow, dance.danceTemplate);
+    this.dancer = new DancePlayer(this.avatar, follow, dance.danceTemplate);
     follow.lookMode = E_CAMERA_MODE.targetDistance;
     this.dancer.play(() => {
       this.dancer?.destroy();

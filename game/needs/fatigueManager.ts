@@ -1,6 +1,5 @@
 import { mgrCfg, type Row } from '../../script/qzframework';
-import { mgrEating } from '../room/mgrEating';
-import { GaugeManager, type PotionResult, type PotionRule } from './gaugeManager';
+import { GaugeManager, gauges, type PotionResult, type PotionRule } from './gaugeManager';
 
 const RESTED = 0.2;
 
@@ -24,11 +23,11 @@ export class FatigueManager extends GaugeManager {
 
   /** Whether she has eaten enough to begin. */
   static isEnergyEnough(): boolean {
-    return this.config.reduceEnergyEveryTime <= mgrEating.getProgress();
+    return this.config.reduceEnergyEveryTime <= gauges.eating.getProgress();
   }
 
   protected static spendEnergy(): void {
-    mgrEating.reduceProgressByOther(this.config.reduceEnergyEveryTime);
+    gauges.eating.reduceProgressByOther(this.config.reduceEnergyEveryTime);
   }
 
   /** Saves too. */

@@ -1,6 +1,16 @@
 import { clamp, Manager, mgrCfg, type Row, time } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrSdk } from '../platform/mgrSdk';
+import type { FatigueManager } from './fatigueManager';
+
+/** Her needs, by the names that contexts use. */
+export const NEEDS = ['eating', 'work', 'learn', 'dance'] as const;
+export type Need = (typeof NEEDS)[number];
+
+/** The manager of each need. They stand in the features above and enter themselves when they are initialised. */
+export const gauges = {} as Record<Exclude<Need, 'eating'>, typeof FatigueManager> & {
+  eating: typeof GaugeManager & { addProgress(): PotionResult; reduceProgressByOther(units: number): void };
+};
 
 type GaugeTable = 'eat_config_db' | 'work_config_db' | 'dance_config_db' | 'learn_config_db';
 
@@ -26,8 +36,14 @@ export class GaugeManager extends Manager {
   static progress = 0;
   static lastRefreshTime = 0;
 
+  protected static readonly need: Need;
   protected static readonly gaugeTable: GaugeTable;
   protected static readonly potionRule: PotionRule;
+
+  static override __init(): void {
+    super.__init();
+    Object.assign(gauges, { [this.need]: this });
+  }
 
   protected static get config(): Row<'eat_config_db'> {
     return mgrCfg.get(this.gaugeTable, 1);
@@ -45,6 +61,11 @@ export class GaugeManager extends Manager {
     this.saveRecord();
     if (bRefresh) this.sendMsg('MSG_INTERACTION_PROGRESS_REFRESH');
     return this.progress;
+  }
+
+  /** The same in percent; the eating potion may lift it above 100. */
+  static getPercent(): number {
+    return (this.getProgress() / this.config.totalProgress) * 100;
   }
 
   /** Moves the gauge, but not below 0; saves and tells it. */

@@ -1,6 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { Const, Layout } from '../../script/qzframework';
-import { mgrDirector } from '../../script/qzframework/view';
+import { mgrDirector, registerViews, require } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { freshGame } from '../testing/freshGame';
 import { mgrAd } from './mgrAd';
@@ -31,7 +31,8 @@ class Banner {
 function play(switches: Record<string, string>) {
   const game = freshGame([mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrAdNative, mgrNativeAdSdk, mgrBannerInt]);
   mgrCop.onReceiveSdkCop(JSON.stringify(switches));
-  Const.require = { requireModule: (name) => (name === 'vNativeBanner' ? Banner : undefined) };
+  Const.require = require;
+  registerViews({ vNativeBanner: Banner as never });
   vi.spyOn(mgrDirector, 'get2DDialogLayer').mockReturnValue({ addChild: () => {} } as any);
   vi.spyOn(mgrDirector, 'width', 'get').mockReturnValue(768);
   vi.spyOn(mgrDirector, 'height', 'get').mockReturnValue(1280);

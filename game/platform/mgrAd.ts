@@ -201,7 +201,7 @@ export class mgrAd extends Manager {
     mgrAd.AD_VIDEO_VALID_COUNT = e.video;
   }
 
-  static onMsgSdkOpenAdvResult(e: { code: unknown; msg?: string; userData?: string }): void {
+  static onMsgSdkOpenAdvResult(e: { code?: unknown; msg?: string; userData?: string }): void {
     const userData = parseJson(e.userData) as Partial<AdUserData> | null;
     const row = mgrCfg.get_from_ad_event_db(userData?.adEventId ?? '');
     if (!row) {

@@ -51,8 +51,7 @@ export class mgrAdExtract {
   /** Settlements and gift boxes end with an offer: the lottery while there is something to win, else the golden egg. */
   static offerAfterSettlement(): void {
     const canDraw = !mgrAdExtract.isAllFisished() && mgrAd.preCheckCanTriggerAdEvent('ad_free_extract_part');
-    if (canDraw && mgrDirector.hasView('vAdFreeExtractDialog'))
-      mgrDirector.openDialog('vAdFreeExtractDialog');
+    if (canDraw) mgrDirector.openDialog('vAdFreeExtractDialog');
     else mgrRole.tryShowGoldEgg();
   }
 }

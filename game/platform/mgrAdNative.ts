@@ -110,7 +110,7 @@ export class mgrAdNative extends Manager {
     mgrAdNative.__tryRefreshLogic(advId);
     const isInsert = mgrCfg.get_from_ad_event_db(adEventId, 'nativeType') === NATIVE_AD_TYPE.insert;
     const hasPicture = Boolean(mgrAdNative.getNativeDataByAdEventId(adEventId)?.url);
-    if (isInsert && hasPicture && !Const.require?.requireModule(INSERT_DIALOG)?.instance) {
+    if (isInsert && hasPicture && !Const.require.requireModule(INSERT_DIALOG).instance) {
       mgrDirector.openDialog(INSERT_DIALOG, { adEventId, userData });
     }
     mgrAdNative.sendMsg('MSG_NATIVE_DATA_REFRESH', { advId });

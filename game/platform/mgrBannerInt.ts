@@ -1,6 +1,6 @@
 import type { Node2D } from '../../engine/2d';
-import { Const, Layout, Manager, mgrCfg, sortArrayByField, time } from '../../script/qzframework';
-import { mgrDirector } from '../../script/qzframework/view';
+import { Layout, Manager, mgrCfg, sortArrayByField, time } from '../../script/qzframework';
+import { mgrDirector, newView } from '../../script/qzframework/view';
 import { mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrCop } from './mgrCop';
@@ -157,7 +157,7 @@ export class mgrBannerInt extends Manager {
     if (time() - mgrBannerInt.lastOpenBannerTime < mgrCop.getNumberValue('banner_open_gap')) return;
     mgrBannerInt.closeBanner();
     mgrBannerInt.currShowingBannerEventId = bannerEventId;
-    const banner: NativeBanner = new (Const.require!.requireModule('vNativeBanner'))({});
+    const banner: NativeBanner = newView('vNativeBanner');
     mgrBannerInt.nativeBanner = banner;
     banner.zOrder = BANNER_ZORDER;
     mgrDirector.get2DDialogLayer().addChild(banner);

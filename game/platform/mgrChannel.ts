@@ -24,7 +24,7 @@ interface RewardedShare {
   /** Item that counts the rewards left. */
   countItemId: number;
   getAmount(): number;
-  message: string;
+  message: 'MSG_SHARE_SUCCESSFUL' | 'MSG_SHARE_VIDEO_SUCCESSFUL';
 }
 
 /**
@@ -189,7 +189,7 @@ export class mgrChannel extends ChannelInfo {
     return true;
   }
 
-  private static onMsgInstallShortcutResult(e: { code: unknown; msg?: string }): void {
+  private static onMsgInstallShortcutResult(e: { code?: unknown; msg?: string }): void {
     if (e.msg) mgrTip.showMsgTip(e.msg);
     if (mgrChannel.bTakedInstallShortCut || ![1, 2].includes(Number(e.code))) return;
     mgrChannel.bTakedInstallShortCut = true;
@@ -255,7 +255,7 @@ export class mgrChannel extends ChannelInfo {
     if (isOneDay(mgrChannel[stamp], time())) return false;
     if (!mgrChannel.isSupportSubscribe() || mgrPlayer.getItemAmount(Const.ITEM_ID_DIAMONDS) > 0) return false;
     mgrChannel[stamp] = time();
-    mgrDirector.openDialog(SUBSCRIBE_DIALOG);
+    mgrDirector.openByName(SUBSCRIBE_DIALOG);
     return true;
   }
 

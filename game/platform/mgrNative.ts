@@ -1,5 +1,5 @@
 import { host, type NativeClass } from '../../engine/core/host';
-import { format, Manager, Timer } from '../../script/qzframework';
+import { format, Manager, type Messages, Timer } from '../../script/qzframework';
 import {
   JAVA_CALLBACK_NAME,
   JAVA_FILE_PATH,
@@ -104,7 +104,8 @@ export class mgrNative extends Manager {
   static onTimer(): void {
     if (!mgrNative.bInit) return;
     while (mgrNative.nativeCallbackPending.length > 0) {
-      const responseData = mgrNative.nativeCallbackPending.shift();
+      const responseData =
+        mgrNative.nativeCallbackPending.shift() as Messages['MSG_NATIVE_CALLBACK']['responseData'];
       mgrNative.sendMsg('MSG_NATIVE_CALLBACK', { responseData });
     }
   }

@@ -16,7 +16,7 @@ export interface NativeData {
   targetTitle: string;
 }
 
-interface NativeReply {
+export interface NativeReply {
   code: unknown;
   advId?: string;
   userData: string;
@@ -72,7 +72,7 @@ export class mgrNativeAdSdk extends Manager {
       nativeData.desc = nativeData.desc.slice(0, DESC_LENGTH);
       mgrNativeAdSdk.cacheNativeDatas[advId] = nativeData;
     } else return;
-    mgrNativeAdSdk.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId, userData });
+    mgrNativeAdSdk.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId: advId!, userData });
   }
 
   /** The advert has been looked at: it goes, and the next one is asked for. */

@@ -58,7 +58,7 @@ export class mgrSdk extends SdkStatistics {
 
   static registerAllCmds(): void {
     const register = mgrSdk.registerCmdCallback;
-    announceReplies(register, (name, payload) => mgrSdk.sendMsg(name, payload));
+    announceReplies(register, (...message) => mgrSdk.sendMsg(...message));
     register('/c/channelInfoResult', mgrSdk.sdkback_channelInfoResult);
     register('/c/copInfoResult', (data) => mgrCop.onReceiveSdkCop(data.copInfo));
     register('/c/payResult', mgrSdk.onPayResult);

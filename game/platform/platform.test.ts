@@ -220,7 +220,8 @@ test('a shortcut is offered once a run and pays once', () => {
   expect(mgrChannel.tipInstallShortCut()).toBe(true);
   expect(mgrChannel.tipInstallShortCut()).toBe(false);
   const before = mgrPlayer.getItemAmount(DIAMONDS);
-  for (const code of [0, 2, 1]) game.send('MSG_SDK_INSTALL_SHORTCUT_RESULT', { code, msg: '好' });
+  for (const code of [0, 2, 1])
+    game.send('MSG_SDK_INSTALL_SHORTCUT_RESULT', { code, msg: '好', bSuccessful: code === 1 });
   expect(mgrPlayer.getItemAmount(DIAMONDS)).toBe(before + 50);
 });
 

@@ -1,3 +1,5 @@
+import type { Message, MessageName } from '../../script/qzframework';
+
 export type Reply = Record<string, any>;
 
 /** A code arrives as a number or as a text; 1 is success. */
@@ -13,7 +15,7 @@ const DERIVED: Record<string, (data: Reply) => unknown> = {
 };
 
 /** Replies that only become a message: its name, and its fields, or all that the reply holds. */
-const ANNOUNCED: Record<string, [message: string, fields?: string]> = {
+const ANNOUNCED: Record<string, [message: MessageName, fields?: string]> = {
   prePayResult: ['MSG_SDK_PRE_PAY_RESULT', 'code msg payId userData bSuccessful'],
   shareResult: ['MSG_SDK_SHARE_RESULT', 'bSuccessful code msg'],
   openAdvResult: ['MSG_SDK_OPEN_ADV_RESULT'],
@@ -55,11 +57,11 @@ const ANNOUNCED: Record<string, [message: string, fields?: string]> = {
 /** Registers a handler for each of these replies, which sends its message. */
 export function announceReplies(
   register: (path: string, handler: (data: Reply) => void) => void,
-  sendMsg: (name: string, payload: unknown) => void,
+  sendMsg: (...message: Message) => void,
 ): void {
   for (const [name, [message, fields]] of Object.entries(ANNOUNCED)) {
     const makePayload = fields ? fieldReader(fields.split(' ')) : (data: Reply) => data;
-    register(`/c/${name}`, (data) => sendMsg(message, makePayload(data)));
+    register(`/c/${name}`, (data) => sendMsg(...([message, makePayload(data)] as Message)));
   }
 }
 

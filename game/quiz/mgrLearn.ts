@@ -18,6 +18,7 @@ export class mgrLearn extends ExamManager {
   /** The practice question that waits for an answer, whatever happens in between; not saved. */
   static lastQuestion: LearnQuestion | undefined;
 
+  protected static override readonly need = 'learn';
   protected static override readonly gaugeTable = 'learn_config_db';
   protected static override readonly potionRule = fatiguePotion('看广告获得学习药水', 6059);
   protected static override readonly levelTable = 'learn_level_db';

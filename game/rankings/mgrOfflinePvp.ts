@@ -3,8 +3,6 @@ import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
-import { comments } from '../wardrobe/others';
-import { BarrageManager } from '../widgets/barrageManager';
 import { ScoreRank, type ScoreRankPlayer } from './scoreRank';
 
 const VOTES_A_REWARD = 15;
@@ -25,7 +23,6 @@ export class mgrOfflinePvp extends ScoreRank {
 
   static override onLoad(): void {
     super.onLoad();
-    comments.start = (box) => box.addScript(BarrageManager);
   }
 
   static override loadRecord(): void {

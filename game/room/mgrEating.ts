@@ -33,6 +33,7 @@ export class mgrEating extends GaugeManager {
   static todayRecommendFoodId = 0;
   static todayRecommendFoodIdRefreshTime = 0;
 
+  protected static override readonly need = 'eating';
   protected static override readonly gaugeTable = 'eat_config_db';
   protected static override readonly potionRule: PotionRule = {
     isWasted: (share) => share >= NOT_HUNGRY,

@@ -35,6 +35,7 @@ export class mgrWork extends DanceTeam {
   /** What the outfit for the coming fight adds; not saved. */
   static curStageFightValue = 0;
 
+  protected static override readonly need = 'work';
   protected static override readonly gaugeTable = 'work_config_db';
   protected static override readonly potionRule = fatiguePotion('看广告获得工作药水', 6064);
 

@@ -1,8 +1,18 @@
 import { vi } from 'vitest';
 import { loadDesignTables } from '../../dev/tables/loadDesignTables';
 import { frame, MemoryStore, storage } from '../../engine/core';
-import { Manager, MsgHandler, mgrCfg, mgrRecord, toolsState } from '../../script/qzframework';
-import { mgrDirector, mgrGuide, mgrTip } from '../../script/qzframework/view';
+import {
+  Manager,
+  type Message,
+  type MessageName,
+  type Messages,
+  MsgHandler,
+  mgrCfg,
+  mgrRecord,
+  toolsState,
+} from '../../script/qzframework';
+import { mgrDirector, mgrGuide, mgrTip, neighbours } from '../../script/qzframework/view';
+import { managers as allManagers } from '../managers';
 
 /** What the game shows goes into a list in place of the screen. */
 const SHOWN = [
@@ -40,10 +50,11 @@ export function freshGame(managers: (typeof Manager)[], record: object = {}) {
       shown.push([name, ...args]);
     });
   }
-  vi.spyOn(mgrDirector, 'hasView').mockReturnValue(true);
+  vi.spyOn(mgrDirector, 'getCur2DSceneName').mockReturnValue('vHubScene');
   vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(false);
   vi.spyOn(mgrGuide, 'isAllGuideFinished').mockReturnValue(true);
 
+  Object.assign(neighbours, allManagers);
   mgrRecord.record = structuredClone(record);
   mgrRecord.__init();
   for (const manager of managers) manager.__init();
@@ -57,12 +68,15 @@ export function freshGame(managers: (typeof Manager)[], record: object = {}) {
       const taken = shown.splice(0);
       return name ? taken.filter(([operation]) => operation === name).map((call) => call.slice(1)) : taken;
     },
-    hear(name: string) {
-      const heard: any[] = [];
-      ear.registerListeners({ [name]: (payload) => heard.push(payload) });
+    hear<Name extends MessageName>(name: Name) {
+      const heard: Messages[Name][] = [];
+      ear.registerListeners({ [name]: (payload: Messages[Name]) => heard.push(payload) });
       return heard;
     },
-    send: (name: string, payload?: unknown) => ear.sendMsg(name, payload),
+    send: (...message: Message) => ear.sendMsg(...message),
+    /** A video was seen to its end. */
+    seeVideo: (adEventId: string) =>
+      ear.sendMsg('MSG_AD_EVENT_SUCCESSD', { adEventId, userData: { adEventId, serialNumber: 1 } }),
     /** Plays on for some seconds. */
     wait(seconds: number) {
       for (let i = 0; i < seconds * 60; i++) {

@@ -27,7 +27,12 @@ export const press = (button: ScaleButton) => button.__node.event('click');
 /** A fresh game whose dialogs really open, for tests: on a stage without a page, and without pictures or effects. */
 export function freshStage(managers: (typeof Manager)[], views: Parameters<typeof registerViews>[0]) {
   const game = freshGame(managers);
-  for (const shown of [mgrTip.addGotItemTip, mgrTip.addGotItemTipGroup, mgrDirector.openDialog])
+  for (const shown of [
+    mgrTip.addGotItemTip,
+    mgrTip.addGotItemTipGroup,
+    mgrDirector.openDialog,
+    mgrDirector.getCur2DSceneName,
+  ])
     vi.mocked(shown).mockRestore();
   vi.spyOn(loader, 'load').mockImplementation((path, type, done) => {
     if (type === 'json') done?.(readJson(path));

@@ -9,13 +9,11 @@ import {
   sortArrayByField,
   time,
 } from '../../script/qzframework';
-import { mgrTip } from '../../script/qzframework/view';
+import { mgrDebug, mgrTip, neighbours } from '../../script/qzframework/view';
 import type { PartType } from '../avatar/partType';
 import { mgrAchievement } from '../economy/mgrAchievement';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { shopOwners } from '../economy/shopRoutes';
 import { tagScore } from './mgrPart';
-import { others } from './others';
 
 export enum EStageRating {
   unpass = 0,
@@ -62,7 +60,6 @@ export class mgrStage extends Manager {
 
   static override onLoad(): void {
     super.onLoad();
-    shopOwners.mgrStage = mgrStage;
     mgrStage.loadRecord();
     for (const chapterId of OPEN_CHAPTERS) mgrStage.openChapter(chapterId);
   }
@@ -208,12 +205,12 @@ export class mgrStage extends Manager {
       mgrStage.sendMsg('MSG_STAGE_RATING_CHAGNED', { stageId, rating });
       mgrStage.saveRecord();
     }
-    others.mgrOfflineNearbyRank?.updateSelfInfo();
+    neighbours.mgrOfflineNearbyRank.updateSelfInfo();
     return { stageId, rating, rewards, score };
   }
 
   static isStageUnlocked(stageId: number): boolean {
-    if (others.mgrDebug?.bUnlockAllStage || mgrStage.isForcePass(stageId)) return true;
+    if (mgrDebug.bUnlockAllStage || mgrStage.isForcePass(stageId)) return true;
     const isCompleted = (id: number) => mgrAchievement.isAchievementCompleted(id);
     return mgrCfg.get_from_stage_db(stageId)?.unlockAids.every(isCompleted) ?? false;
   }

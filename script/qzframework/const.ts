@@ -1,16 +1,12 @@
 import type { GameRemoteRouter } from './saveLink';
-
-/** A class by name: the registry of all views. */
-export interface ViewRegistry {
-  requireModule(name: string): any;
-}
+import type { require } from './view/viewRegistry';
 
 /** Constants of the whole game, and the few values that are set while it starts. */
 export class Const {
   /** Bounds of the stage, in design pixels. */
   static readonly RESOLUTION_RANGE = { minWidth: 576, maxWidth: 768, minHeight: 1024, maxHeight: 1280 };
   /** The registry of views, set when the game wakes. Managers reach views only through it. */
-  static require: ViewRegistry | null = null;
+  static require: typeof require;
   /** The developers' save link, while one is open. */
   static GlobalRouter: GameRemoteRouter | null = null;
   static readonly RADIAN2EULAR = 180 / Math.PI;

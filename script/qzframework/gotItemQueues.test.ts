@@ -35,12 +35,16 @@ beforeEach(() => {
 
 it('presents one thing after another, and knows how many were ahead', () => {
   const closed = vi.fn(() => expect(log).toHaveLength(1));
-  queues.add({ itemId: GOLD, amount: 5, customerContext: { fOnClose: closed, hint: 'gift', itemId: 9 } });
+  queues.add({
+    itemId: GOLD,
+    amount: 5,
+    customerContext: { fOnClose: closed, bCanShareVideo: true, itemId: 9 },
+  });
   queues.add({ itemId: SHARES, amount: 1 });
   queues.add({ itemId: PART, amount: 1 });
   queues.insert({ itemId: 500, amount: 0 });
   expect(log).toEqual(['vGotItemDialog 2']);
-  expect(dialogs[0]).toMatchObject({ hint: 'gift', itemId: GOLD, orderOfQueue: 0 });
+  expect(dialogs[0]).toMatchObject({ bCanShareVideo: true, itemId: GOLD, orderOfQueue: 0 });
   dialogs[0].fOnClose();
   expect(closed).toHaveBeenCalledOnce();
   expect(queues.isAllDisplayed).toBe(false);

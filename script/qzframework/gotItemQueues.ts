@@ -3,9 +3,18 @@ import { Const } from './const';
 import { drawing } from './drawing';
 import { Timer } from './timer';
 
+/** What the dialogs of a got item or piece take. */
+export interface GotItemContext
+  extends Pick<GotItemTipData, 'itemId' | 'amount' | 'amountSteps' | 'orderOfQueue' | 'bFromAd'> {
+  /** The point of the stage that it comes from. */
+  wPos?: { x: number; y: number };
+  bCanShareVideo?: boolean;
+  fOnClose?: () => void;
+}
+
 /** What opens or shows the presentations; the manager of tips gives it. */
 export interface GotItemPresenter {
-  openDialog(name: string, context: object): unknown;
+  openDialog(name: 'vGotPartDialog' | 'vGotItemDialog', context: GotItemContext): unknown;
   showItemTip(itemId: number, amount: number): void;
   showGotItemEffect(itemId: number, amount: number, stagePoint: { x: number; y: number }): void;
 }
@@ -16,7 +25,7 @@ export interface GotItemTipData {
   amount: number;
   amountSteps?: unknown[];
   /** Its fields go to the dialog; its `fOnClose` runs when the dialog has closed. */
-  customerContext?: ({ fOnClose?: () => void } & Record<string, unknown>) | null;
+  customerContext?: Partial<GotItemContext> | null;
   /** Number of tips ahead of this one when it was added to the default queue. */
   orderOfQueue?: number;
   bFromAd?: boolean;

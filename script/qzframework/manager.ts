@@ -1,4 +1,4 @@
-import { bindListeners, type ListenerMap, MsgHandler } from './msgHandler';
+import { bindListeners, type ListenerMap, type Message, MsgHandler } from './msgHandler';
 
 /**
  * Base of every feature's manager: a class with static members only. The loading scene initialises all
@@ -67,8 +67,8 @@ export class Manager {
     this._msgHander?.stopProcMsg();
   }
 
-  static sendMsg(name: string, data?: unknown): void {
-    this._msgHander?.sendMsg(name, data);
+  static sendMsg(...message: Message): void {
+    this._msgHander?.sendMsg(...message);
   }
 }
 

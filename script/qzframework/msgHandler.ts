@@ -1,14 +1,26 @@
-import { Dispatcher } from '../../engine/core';
+import { Dispatcher, type Listener } from '../../engine/core';
 
-export type MsgListener = (payload?: any) => void;
+/**
+ * Every message with what it carries; `undefined` for nothing. Whoever announces one adds it from the file
+ * `messages.ts` of its own folder, so that this layer need not know the features.
+ */
+export interface Messages {
+  /** The save record was replaced: read your member again. */
+  MSG_RECORD_RESET: undefined;
+}
+
+export type MessageName = keyof Messages;
+/** A message's name and, if it carries anything, its payload. */
+export type Message = {
+  [Name in MessageName]: Messages[Name] extends undefined ? [name: Name] : [name: Name, data: Messages[Name]];
+}[MessageName];
 /** Message name to listener; entries without a listener are ignored. */
-export type ListenerMap = Record<string, MsgListener | null | undefined>;
+export type ListenerMap = { [Name in MessageName]?: ((payload: Messages[Name]) => void) | null };
 
 /** The same map, its listeners bound to one receiver. */
 export function bindListeners(listeners: ListenerMap, receiver: object): ListenerMap {
-  const bound: ListenerMap = {};
-  for (const name in listeners) bound[name] = listeners[name]?.bind(receiver);
-  return bound;
+  const entries: [string, Listener | null][] = Object.entries(listeners);
+  return Object.fromEntries(entries.map(([name, listener]) => [name, listener?.bind(receiver)]));
 }
 
 /**
@@ -19,8 +31,8 @@ export class MsgHandler {
   static globalEventDis: Dispatcher | null = null;
 
   readonly eventTarget: Dispatcher;
-  readonly registeredListeners = new Map<string, MsgListener[]>();
-  readonly startedListeners = new Map<string, MsgListener[]>();
+  readonly registeredListeners = new Map<string, Listener[]>();
+  readonly startedListeners = new Map<string, Listener[]>();
   bStarted = false;
 
   constructor(dispatcher?: Dispatcher) {
@@ -29,8 +41,7 @@ export class MsgHandler {
   }
 
   registerListeners(listeners: ListenerMap): void {
-    for (const name of Object.keys(listeners)) {
-      const listener = listeners[name];
+    for (const [name, listener] of Object.entries(listeners)) {
       if (listener) addOnce(this.registeredListeners, name, listener);
     }
     if (this.bStarted) this.startProcMsg();
@@ -56,7 +67,7 @@ export class MsgHandler {
   }
 
   /** Every listener has heard the message when this returns. A stopped handle can send too. */
-  sendMsg(name: string, data?: unknown): void {
+  sendMsg(...[name, data]: Message): void {
     try {
       this.eventTarget.event(name, data);
     } catch (error) {
@@ -65,7 +76,7 @@ export class MsgHandler {
   }
 }
 
-function addOnce(lists: Map<string, MsgListener[]>, name: string, listener: MsgListener): boolean {
+function addOnce(lists: Map<string, Listener[]>, name: string, listener: Listener): boolean {
   const list = lists.get(name);
   if (!list) lists.set(name, [listener]);
   else if (list.includes(listener)) return false;

@@ -7,6 +7,16 @@ import { MsgHandler } from './msgHandler';
 import { TaskManager } from './taskManager';
 import { Timer } from './timer';
 
+declare module './msgHandler' {
+  interface Messages {
+    MSG_A: { n: number } | undefined;
+    MSG_B: undefined;
+    MSG_C: undefined;
+    MSG_NOBODY: undefined;
+    MSG_SPEED: { i: number };
+  }
+}
+
 const seconds = (count: number) => {
   for (let i = 0; i < count * 60; i++) frame.step();
 };
@@ -45,7 +55,7 @@ describe('MsgHandler', () => {
     other.startProcMsg();
     handle.stopProcMsg();
     handle.startProcMsg();
-    handle.sendMsg('MSG_A');
+    handle.sendMsg('MSG_A', undefined);
     expect(own).not.toHaveBeenCalled();
     expect(heard).toHaveBeenCalledOnce();
     other.stopProcMsg();
@@ -61,7 +71,7 @@ describe('MsgHandler', () => {
     });
     handle.registerListeners({ MSG_A: heard });
     handle.startProcMsg();
-    handle.sendMsg('MSG_A');
+    handle.sendMsg('MSG_A', undefined);
     expect(heard).toHaveBeenCalledOnce();
     expect(warn.mock.calls[0][0]).toBe('MsgHandler.sendMsg has exception');
     handle.stopProcMsg();
@@ -102,9 +112,9 @@ it('a script hears messages as itself until it is destroyed', () => {
       heard.push(this);
     },
   });
-  script.sendMsg('MSG_A');
+  script.sendMsg('MSG_A', undefined);
   script.destroy();
-  new MsgHandler().sendMsg('MSG_A');
+  new MsgHandler().sendMsg('MSG_A', undefined);
   expect(heard).toEqual([script]);
 });
 

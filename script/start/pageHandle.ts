@@ -4,7 +4,6 @@ import { renderHost } from '../../engine/renderHost';
 import { DialogBase } from '../qzframework/view/dialogBase';
 import { mgrDirector } from '../qzframework/view/mgrDirector';
 import { SceneBase } from '../qzframework/view/viewBase';
-import { require } from '../qzframework/view/viewRegistry';
 
 interface PageRect {
   x: number;
@@ -62,8 +61,7 @@ export const pageHandle = {
   },
   /** Opens a scene or a dialog by its name, wherever the game stands. */
   open(name: string, context: object = {}): void {
-    if (require.requireModule(name)?.prototype instanceof SceneBase) mgrDirector.open2DScene(name, context);
-    else mgrDirector.openDialog(name, context);
+    mgrDirector.openByName(name, context);
   },
   /** The root of all that is on the screen. */
   root: (): Node2D => stage.root,

@@ -20,7 +20,7 @@ export class Start extends Script<Node2D> {
     Const.require = require;
     const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight);
     setStageSize(width, height);
-    neighbours.mgrNative?.init();
+    neighbours.mgrNative.init();
   }
 
   override onEnable(): void {

@@ -39,7 +39,7 @@ const WARM_UP = 1;
 const LONGEST_WARM_UP = 20;
 
 /** The first scene: its seven stars light up while the game gets ready. */
-export class vLoadingScene extends SceneBase {
+export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   override sourceName = 'scene/vLoadingScene';
   override exportNodeNames = ['CC_spriteLogo', 'CC_boxProgress', 'CC_spriteTextBg', 'CC_labelTipAuthor'];
   spriteLogo!: Image;
@@ -101,7 +101,7 @@ export class vLoadingScene extends SceneBase {
 
   /** Her birth, once in her life; the hub ever after. */
   private get nextScene(): 'vBornScene' | 'vHubScene' {
-    return neighbours.mgrRole?.isBorned() ? 'vHubScene' : 'vBornScene';
+    return neighbours.mgrRole.isBorned() ? 'vHubScene' : 'vBornScene';
   }
 
   private beginLoading(): void {
@@ -122,16 +122,15 @@ export class vLoadingScene extends SceneBase {
     const models = [MODEL_ID.map01_01, ...(host.native ? ['fairy_001_toufa', 'fairy_001_yifu'] : [])];
     tasks.push(models.map((modelId) => this.warmUpTask(modelId)));
     tasks.start(() => {
-      console.log(`加载完毕, 总共用时: ${(time() - this.context.beginTime) * 1000}毫秒`);
-      neighbours.mgrSdk?.onLoadingComplete();
+      console.log(`加载完毕, 总共用时: ${(time() - this.context.beginTime!) * 1000}毫秒`);
+      neighbours.mgrSdk.onLoadingComplete();
     });
   }
 
   private prepareShaders(done: () => void): void {
     console.log('==>初始化自定义shader');
     for (const material of gameParts.materials) material.initShader();
-    if (neighbours.mgrMaterial) neighbours.mgrMaterial.precompileShader(done);
-    else done();
+    neighbours.mgrMaterial.precompileShader(done);
   }
 
   private dataTask(url: string): Task {
@@ -194,12 +193,18 @@ export class vLoadingScene extends SceneBase {
       mgrDirector.warpSceneWidthEffectWhite('vHubScene', { bFromLoading: true });
     } else {
       mgrDirector.warpSceneWidthEffectWhite('vBornScene');
-      neighbours.mgrRole?.maskBorned();
+      neighbours.mgrRole.maskBorned();
     }
   }
 
   private onMsgChannelInfoResult(): void {
     console.log('收到初始化回调!!!');
-    neighbours.mgrOfflineNearbyRank?.updateSelfInfo();
+    neighbours.mgrOfflineNearbyRank.updateSelfInfo();
+  }
+}
+
+declare module '../qzframework/view/viewRegistry' {
+  interface Views {
+    vLoadingScene: typeof vLoadingScene;
   }
 }

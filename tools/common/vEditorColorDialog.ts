@@ -9,7 +9,7 @@ const SWATCH_RADIUS = 15;
  * Picks a colour: a hue from the strip, its shade from the square. Context: {colorChange}, a function that hears
  * each colour picked, as {r, g, b} of 0 to 255.
  */
-export class vEditorColorDialog extends DialogBase {
+export class vEditorColorDialog extends DialogBase<{ colorChange?(color: Rgb): void }> {
   override sourceName = 'dialog/vEditorColorDialog';
   override exportNodeNames = [
     'CC_spriteSide',
@@ -65,7 +65,7 @@ export class vEditorColorDialog extends DialogBase {
     const { x, y } = this.spriteMain.stageToLocal({ ...pos });
     this.curColor = limited(this.shadeAt(x, y));
     this.showColor();
-    this.context['colorChange']?.(this.curColor);
+    this.context.colorChange?.(this.curColor);
   }
 
   private shadeAt(x: number, y: number): Rgb {

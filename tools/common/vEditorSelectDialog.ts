@@ -28,15 +28,15 @@ class vEditorSelectItem extends TextCell<PickEntry> {
   }
 }
 
-/** Lets a developer pick one of many texts. Context: {datas: PickEntry[]}. */
-export class vEditorSelectDialog extends DialogBase {
+/** Lets a developer pick one of many texts. */
+export class vEditorSelectDialog extends DialogBase<{ datas?: PickEntry[] }> {
   override sourceName = 'editor/vEditorSelectDialog';
   override exportNodeNames = ['CC_boxList', 'CC_buttonClose'];
   boxList!: Node2D;
   buttonClose!: ScaleButton;
 
   override onOpened(): void {
-    const datas: PickEntry[] = this.context['datas'] ?? [];
+    const datas: PickEntry[] = this.context.datas ?? [];
     const closeDialog = () => this.closeDialog();
     for (const entry of datas) entry.closeDialog = closeDialog;
     listIn<PickEntry>(this.boxList, vEditorSelectItem, 100).setDatas(datas);

@@ -7,6 +7,7 @@ import {
   type WheelInfo,
 } from '../../engine/2d';
 import { Node3D } from '../../engine/3d';
+import type { materialInfo } from '../../game/avatar/material/materialInfo';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
 import {
   CameraFollow,
@@ -38,7 +39,7 @@ const labelIn = (node: Node2D) => node.getChildByName('label') as Label;
  * The toon material editor: any model, its meshes, their material slots, and the values of one slot. Wheel, right
  * button, drags and arrow keys move the model, w a s d the light. Ctrl+C and Ctrl+V copy a slot, Ctrl+1 saves all.
  */
-export class vCartonShaderDemo extends SceneBase {
+export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | null }> {
   override sourceName = 'scene/vCartonShaderDemo';
   override exportNodeNames = [
     ...['CC_spriteBg', 'CC_inputText', 'CC_buttonSearch', 'CC_labelSearch'],
@@ -164,12 +165,12 @@ export class vCartonShaderDemo extends SceneBase {
   private copy(): void {
     const copied = this.edit.copy();
     if (copied === undefined) return;
-    this.context['clipboard'] = copied;
+    this.context.clipboard = copied;
     mgrTip.showMsgTip('复制成功!');
   }
 
   private paste(): void {
-    if (!this.edit.paste(this.context['clipboard'])) return;
+    if (!this.edit.paste(this.context.clipboard)) return;
     mgrTip.showMsgTip('粘贴成功!');
     this.onClickSkinName(this.edit.skinName!);
   }

@@ -6,7 +6,14 @@ import { mgrStory } from '../../game/economy/mgrStory';
 import { mgrTask } from '../../game/economy/mgrTask';
 import { mgrWishPool } from '../../game/wardrobe/mgrWishPool';
 import { Const, MODEL_ID, mgrCfg } from '../../script/qzframework';
-import { type DialogBase, mgrDirector, mgrTip, type ViewContext } from '../../script/qzframework/view';
+import {
+  type ContextArg,
+  type DialogBase,
+  type DialogName,
+  mgrDirector,
+  mgrTip,
+  type SceneName,
+} from '../../script/qzframework/view';
 import type { PickEntry } from '../common/vEditorSelectDialog';
 import { burnMonster, tryPhotoText } from './testScenes';
 
@@ -51,24 +58,24 @@ function pick<Row extends { id: number }>(
   mgrDirector.openDialog('vEditorSelectDialog', { datas });
 }
 
-/** What the buttons of the test panel do. Views are opened by name: one that does not exist costs a tip. */
+/** What the buttons of the test panel do. */
 export function testActions(panel: DialogBase): TestAction[] {
   const close = () => panel.closeDialog();
   const { openDialog } = mgrDirector;
   /** A scene that takes the panel's place at once. */
-  const tool = (name: string) => () => {
+  const tool = (name: SceneName) => () => {
     mgrDirector.open2DScene(name);
     close();
   };
-  const scene = (name: string, context?: ViewContext) => () => {
+  const scene = (name: SceneName) => () => {
     close();
-    mgrDirector.warpSceneWidthEffect(name, context);
+    mgrDirector.warpSceneWidthEffect(name);
   };
   const dialog =
-    (name: string, context?: ViewContext, bImmediately = false) =>
+    <Name extends DialogName>(name: Name, ...rest: [...ContextArg<Name>, bImmediately?: boolean]) =>
     () => {
       close();
-      openDialog(name, context, bImmediately);
+      openDialog<Name>(name, ...rest);
     };
 
   const actions: Record<string, () => void> = {
@@ -88,7 +95,7 @@ export function testActions(panel: DialogBase): TestAction[] {
     },
     测试特效隐藏后显示: () => {},
     答题升级测试: dialog('vLearnUpgradeDialog'),
-    互动结算成功界面: () => openDialog('vInteractionGetDialog', { rewards: REWARDS }),
+    互动结算成功界面: () => mgrDirector.openByName('vInteractionGetDialog', { rewards: REWARDS }),
     订单失败界面: () => openDialog('vOrderFailDialog', { rewards: REWARDS, notFinishOrderCount: 3 }),
     检测部件等级配置: logWrongLevels,
     '添加100w金币 + 100钻石': () => {

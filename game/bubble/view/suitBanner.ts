@@ -10,7 +10,7 @@ const GROW = { scaleX: 1, scaleY: 1 };
 const SHRINK = { scaleX: 0, scaleY: 0 };
 
 /** What stands before the laundry between two games: the stage's suit in its light, titles and buttons. */
-export class SuitBanner extends SceneBase {
+export class SuitBanner extends SceneBase<{ stageId?: number }> {
   imageBackMagic!: Node2D;
   spriteTitleUnlock!: Node2D;
   spriteSuitNamebg!: Node2D;

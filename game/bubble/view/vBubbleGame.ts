@@ -1,7 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import {
-  Const,
   CustomTween,
   FSMObject,
   Layout,
@@ -20,6 +19,7 @@ import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { mgrBubbleGame } from '../mgrBubbleGame';
 import { BubbleStage } from './bubbleStage';
+import { bubbleStageViews } from './bubbleStageViews';
 import { SuitBanner } from './suitBanner';
 
 export enum E_BUBBLE_GAME_STATE {
@@ -110,7 +110,7 @@ export class vBubbleGame extends SuitBanner {
   /** The stage being played; 0 also when there is no layout for it. */
   private get stageId(): number {
     const stageId = mgrBubbleGame.getCurStageId();
-    return mgrDirector.hasView(`vBubbleStage${stageId}`) ? stageId : 0;
+    return `vBubbleStage${stageId}` in bubbleStageViews ? stageId : 0;
   }
 
   private stateAfterStage(): E_BUBBLE_GAME_STATE {
@@ -145,7 +145,7 @@ export class vBubbleGame extends SuitBanner {
     };
     this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
     this.buttonSuit.fOnClick = () =>
-      mgrDirector.openDialog('vSuitPreviewDialog', { suitId: this.suitId, page: 1 }, true);
+      mgrDirector.openDialog('vSuitPreviewDialog', { suitId: this.suitId!, page: 1 }, true);
   }
 
   private showLevel(): void {
@@ -183,7 +183,7 @@ export class vBubbleGame extends SuitBanner {
     this.hideBanner();
     this.showSuit(this.suitId);
     const { stageId } = this;
-    const Shell = Const.require!.requireModule(`vBubbleStage${stageId}`);
+    const Shell = bubbleStageViews[`vBubbleStage${stageId}`];
     const root = this.nodeResource!;
     const shell: ViewBase = root.addChild(new Shell({}));
     shell.pos(root.width / 2, root.height / 2).visible = false;

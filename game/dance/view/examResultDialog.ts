@@ -24,8 +24,15 @@ const MUSIC = 2;
 /** What rounding may add to a number that is whole. */
 const ROUNDING = 1e-6;
 
+interface ExamResultContext {
+  score: number;
+  rewards: Reward[];
+  /** Her level at the exam. */
+  level?: number;
+}
+
 /** The end of a dance exam: her score against what it took, the badge, and the rewards, which the button pays. */
-export abstract class ExamResultDialog extends DialogBase {
+export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
   override exportNodeNames = [
     'CC_spriteTitle',
     'CC_spriteLevelIconBg',

@@ -8,7 +8,7 @@ import {
   type QZProgressBar,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { mgrDirector, vTopBar } from '../../../script/qzframework/view';
+import { mgrDirector, type SceneName, vTopBar } from '../../../script/qzframework/view';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam } from '../../needs/view/practice';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
@@ -89,7 +89,7 @@ export abstract class HallControls extends HallStage {
   // ---- where the buttons lead
 
   protected bindButtons(): void {
-    const leaveFor = (sceneName: string, statis: number, context?: object) => () => {
+    const leaveFor = (sceneName: SceneName, statis: number, context?: object) => () => {
       mgrDirector.warpSceneWidthEffect(sceneName, { ...context, backSceneName: 'vDanceScene' });
       mgrSdk.statisCommonEvent(statis);
     };

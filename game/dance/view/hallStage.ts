@@ -18,6 +18,7 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { Walker } from '../../avatar/walker';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { E_DANCE_SCENE_STATE } from '../danceEnums';
+import type { DanceSceneContext } from './vDanceScene';
 
 /** Seconds between two steps of what runs all the time. */
 export const TICK = 0.016;
@@ -49,7 +50,7 @@ const DANCE_CAMERA_PARAM = {
 };
 
 /** The dance hall in 3D: the heroine, and the box that sings. */
-export abstract class HallStage extends SceneBase {
+export abstract class HallStage extends SceneBase<DanceSceneContext> {
   avatar!: RoleAvatar;
   protected walker!: Walker;
   private hall!: Node3D;

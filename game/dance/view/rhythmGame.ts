@@ -35,7 +35,9 @@ const LONGEST_WAIT = 3;
  * Makes a view the scene of a rhythm game: the heroine dances on the stage, and between two steps of her dance notes
  * fall for the player. The view says what is special about its game, and what follows.
  */
-export function withRhythmGame<Base extends new (...args: any[]) => ViewBase>(base: Base) {
+export function withRhythmGame<Base extends new (...args: any[]) => ViewBase<{ gameId?: number }>>(
+  base: Base,
+) {
   abstract class RhythmGame extends withRhythmShow(base) {
     avatar!: RoleAvatar;
     cameraFollow!: CameraFollow;

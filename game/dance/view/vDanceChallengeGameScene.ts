@@ -1,5 +1,5 @@
 import { mgrCfg, takeAPhoto } from '../../../script/qzframework';
-import { mgrDirector, mgrTip, SceneBase } from '../../../script/qzframework/view';
+import { mgrDirector, mgrTip, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { recordVideo } from '../../platform/recordVideo';
@@ -7,8 +7,16 @@ import { withRhythmGame } from './rhythmGame';
 
 const PHOTO = { width: 328, height: 504 };
 
+interface ChallengeContext {
+  gameId: number;
+  /** The song's row in the list. */
+  index: number;
+  /** The way back of the song list. */
+  parentContext?: WayBack;
+}
+
 /** The player dances a song of the list for a score. */
-export class vDanceChallengeGameScene extends withRhythmGame(SceneBase) {
+export class vDanceChallengeGameScene extends withRhythmGame(SceneBase<ChallengeContext>) {
   override sourceName = 'scene/vDanceChallengeGameScene';
   override readonly tierSounds = [203, 203] as const;
 

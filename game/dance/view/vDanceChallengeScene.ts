@@ -9,7 +9,13 @@ import {
   type Row,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { mgrDirector, ReuseList, SceneBase } from '../../../script/qzframework/view';
+import {
+  mgrDirector,
+  ReuseList,
+  SceneBase,
+  type SceneName,
+  type WayBack,
+} from '../../../script/qzframework/view';
 import { mgrRole } from '../../economy/mgrRole';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -28,7 +34,7 @@ const songOf = (index: number): Row<'can_select_music_game_db'> =>
   mgrCfg.get_from_can_select_music_game_db(index)!;
 
 /** The songs that the player can dance to for a score. */
-export class vDanceChallengeScene extends SceneBase {
+export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: WayBack }> {
   override sourceName = 'scene/vDanceChallengeScene';
   override exportNodeNames = [
     'CC_buttonBack',
@@ -105,12 +111,15 @@ export class vDanceChallengeScene extends SceneBase {
 
   private startGame(gameId: number, index: number): void {
     const { backSceneName } = this;
-    const context = { gameId, index, parentContext: { backSceneName } };
-    mgrDirector.warpSceneWidthEffect('vDanceChallengeGameScene', context);
+    mgrDirector.warpSceneWidthEffect('vDanceChallengeGameScene', {
+      gameId,
+      index,
+      parentContext: { backSceneName },
+    });
   }
 
   /** After a dance the way back is still the one that led here first. */
-  private get backSceneName(): string {
+  private get backSceneName(): SceneName {
     const { backSceneName, parentContext } = this.context;
     return backSceneName ?? parentContext?.backSceneName ?? 'vHubScene';
   }

@@ -9,7 +9,7 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, type WayBack } from '../../../script/qzframework/view';
 import { mgrOfflineDanceRank } from '../../rankings/mgrOfflineDanceRank';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { offerShare } from '../../widgets/shareButton';
@@ -19,8 +19,16 @@ const SLIDE_MS = 500;
 const FRAME_STEP_MS = 300;
 const GROW_MS = 300;
 
+interface ChallengeResultContext {
+  curScore: number;
+  /** The song's row in the list. */
+  index: number;
+  /** The way back of the song list. */
+  parentContext?: WayBack;
+}
+
 /** What a song challenge has come to: the score, the best one before, and her place among the players nearby. */
-export class vDanceChallengeSettlementDialog extends DialogBase {
+export class vDanceChallengeSettlementDialog extends DialogBase<ChallengeResultContext> {
   override sourceName = 'dialog/vDanceChallengeSettlementDialog';
   override exportNodeNames = [
     'CC_spriteBg',

@@ -15,22 +15,21 @@ import {
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
 import {
+  DialogBase,
   flyIcons,
   mgrDirector,
   mgrGuide,
   mgrTip,
   stagePointOf,
-  type ViewContext,
 } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
-import { percentOfNeed } from '../../needs/needs';
+import { gauges } from '../../needs/gaugeManager';
 import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { recordVideo } from '../../platform/recordVideo';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
-import { isDialogOpen } from '../../room/view/counter';
 import { E_DANCE_SCENE_STATE } from '../danceEnums';
 import { DancePracticePlayer } from '../dancePracticePlayer';
 import { mgrDance } from '../mgrDance';
@@ -58,7 +57,7 @@ const EXAM_DELAY = 1;
 const STAR = 'res/ui/kit/star_on.png';
 const PHOTO = { width: 328, height: 504 };
 
-interface DanceSceneContext extends ViewContext {
+export interface DanceSceneContext {
   /** She comes from an exam, and not from elsewhere in the valley. */
   bFromUpgrade?: boolean;
 }
@@ -66,7 +65,6 @@ interface DanceSceneContext extends ViewContext {
 /** The dance hall: a tap on the singing box, and she practises; enough stars lead to an exam. */
 export class vDanceScene extends HallControls {
   override sourceName = 'scene/vDanceScene';
-  declare readonly context: DanceSceneContext;
   private readonly machine = new FSMObject();
   private practicePlayer: DancePracticePlayer | null = null;
   /** What the state that she is in has still to do. */
@@ -183,10 +181,10 @@ export class vDanceScene extends HallControls {
 
   /** Presses on dialogs, and on a hall that is being left, come here too. */
   private onTap({ collider }: HitResult): void {
-    if (collider?.owner.name !== 'function1' || isDialogOpen()) return;
+    if (collider?.owner.name !== 'function1' || DialogBase.isAnyOpen()) return;
     if (!mgrDirector.get2DSceneLayer().touchEnabled || this.machine.getNextState() !== IDLE) return;
     const isGuiding = mgrGuide.isGuiding();
-    if (percentOfNeed('dance') >= EXHAUSTED) offerPotion(POTION);
+    if (gauges.dance.getPercent() >= EXHAUSTED) offerPotion(POTION);
     else if (!isGuiding && !mgrDance.isEnergyEnough()) {
       mgrTip.showMsgTip('体力不足!');
       mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
@@ -258,7 +256,7 @@ export class vDanceScene extends HallControls {
   private settle(): void {
     mgrDance.settlementPractice();
     const goOn = (timer: Timer) => {
-      if (isDialogOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
+      if (DialogBase.isAnyOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
       timer.stop();
       if (this.machine.getNextState() !== PRACTICE) return;
       if (mgrDance.canStartUpgradeGame())
@@ -284,8 +282,11 @@ export class vDanceScene extends HallControls {
     this.celebrateLevel(() => {
       const { relevel } = mgrDance;
       const fOnClose = () => this.machine.setNextState(IDLE);
-      const context = { oldLevel: relevel, newLevel: relevel + 1, fOnClose };
-      mgrDirector.openDialog('vDanceUpgradeTipDialog', context);
+      mgrDirector.openDialog('vDanceUpgradeTipDialog', {
+        oldLevel: relevel,
+        newLevel: relevel + 1,
+        fOnClose,
+      });
     });
   }
 }

@@ -13,7 +13,9 @@ const FILL_MS = 500;
 const STAR = { start: 56, end: 20 };
 
 /** The exam that leads to the next dance level. It is opened as a scene. */
-export class vDanceUpgradeGameScene extends withRhythmGame(DialogBase) {
+export class vDanceUpgradeGameScene extends withRhythmGame(
+  DialogBase<{ gameId?: number; passScore?: number }>,
+) {
   override sourceName = 'scene/vDanceUpgradeGameScene';
   override exportNodeNames = RHYTHM_NODES.concat(
     'CC_progressBarScore',

@@ -29,8 +29,10 @@ export class vDanceUpgradeTipDialog extends ExamOfferDialog {
 
   protected start(): void {
     const { upgradeGameId, upgradePassScore } = mgrCfg.get_from_dance_level_db(mgrDance.relevel)!;
-    const context = { gameId: upgradeGameId, passScore: upgradePassScore };
-    mgrDirector.warpSceneWidthEffect('vDanceUpgradeGameScene', context);
+    mgrDirector.warpSceneWidthEffect('vDanceUpgradeGameScene', {
+      gameId: upgradeGameId,
+      passScore: upgradePassScore,
+    });
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vDanceUpgradeTipDialog.clickButtonSure' });
     this.closeDialog();
   }

@@ -1,7 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CameraFollow, CustomTween, Layout, type ScaleButton } from '../../../script/qzframework';
-import { mgrDirector, ReuseList, SceneBase } from '../../../script/qzframework/view';
+import { mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { type PlayPlaceData, vSynthetiseEditorLockItem } from './vSynthetiseEditorLockItem';
 import { type OwnedActionData, vSynthetiseItemSelect } from './vSynthetiseItemSelect';
 
@@ -26,7 +26,7 @@ const CAMERA_SHARE = 0.05;
 type Way = { x?: number; y?: number };
 
 /** Everything on the dance editor's screen but the heroine: it stands there for composing, and leaves for a dance. */
-export abstract class DanceEditorControls extends SceneBase {
+export abstract class DanceEditorControls extends SceneBase<WayBack> {
   override sourceName = 'scene/vDanceEditorScene';
   override exportNodeNames = [
     'CC_buttonBack',

@@ -8,13 +8,7 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import {
-  DialogBase,
-  mgrGuide,
-  type Point,
-  stagePointOf,
-  type ViewContext,
-} from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide, type Point, stagePointOf } from '../../../script/qzframework/view';
 import { mgrMerge } from '../mgrMerge';
 
 const LAND_SOUND = 103;
@@ -27,15 +21,14 @@ const SHOWN_SCALE = 1.2;
 /** The icon leaves its tile, and comes back to it, as large as the tile. */
 const TILE_SCALE = 0.6;
 
-interface ActionContext extends ViewContext {
+interface ActionContext {
   /** Place of the board where it stands. */
   index: number;
   danceActionId: number;
 }
 
 /** Presents a dance action that was merged for the first time: it leaps out of its tile, and back into it. */
-export class vDanceActionUnlockDialog extends DialogBase {
-  declare readonly context: ActionContext;
+export class vDanceActionUnlockDialog extends DialogBase<ActionContext> {
   override sourceName = 'dialog/vDanceActionUnlockDialog';
   override exportNodeNames = [
     'CC_spriteLight',

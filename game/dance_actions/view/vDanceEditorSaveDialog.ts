@@ -1,18 +1,17 @@
 import type { Image, Texture2D } from '../../../engine/2d';
 import type { ScaleButton } from '../../../script/qzframework';
-import { DialogBase, mgrGuide, mgrTip, type ViewContext } from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide, mgrTip } from '../../../script/qzframework/view';
 import type { DanceTemplate } from '../../dance/danceTemplate';
 import { mgrDanceEditor } from '../mgrDanceEditor';
 
-interface DanceContext extends ViewContext {
+interface DanceContext {
   texture2d: Texture2D;
   danceTemplate: DanceTemplate;
   musicId: number;
 }
 
 /** Asks whether a dance that was just danced is worth a bag. */
-export class vDanceEditorSaveDialog extends DialogBase {
-  declare readonly context: DanceContext;
+export class vDanceEditorSaveDialog extends DialogBase<DanceContext> {
   override sourceName = 'dialog/vDanceEditorSaveDialog';
   override exportNodeNames = ['CC_buttonClose', 'CC_buttonSave', 'CC_imageIcon'];
   buttonClose!: ScaleButton;

@@ -17,7 +17,6 @@ import { DancePlayer } from '../../dance/dancePlayer';
 import type { DanceTemplate } from '../../dance/danceTemplate';
 import { mgrDance } from '../../dance/mgrDance';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import type { Messages } from '../../messages';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -85,7 +84,7 @@ export class vDanceEditorScene extends DanceEditorControls {
     this.selectFamily(1);
     this.refreshRow();
     this.registerListeners({
-      MSG_PREVIEW_DANCE: ({ id }: Messages['MSG_PREVIEW_DANCE']) => this.preview(id),
+      MSG_PREVIEW_DANCE: ({ id }) => this.preview(id),
       MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
         if (adEventId !== FREE_PLACE) return;
         mgrDanceEditor.unlockPos(Number(userData.willUnlockIndex));
@@ -320,7 +319,7 @@ export class vDanceEditorScene extends DanceEditorControls {
     this.endDance();
     mgrSdk.statisCommonEvent(STATIS_DANCE, '2');
     const save = () =>
-      mgrDirector.openDialog('vDanceEditorSaveDialog', { texture2d, danceTemplate, musicId });
+      mgrDirector.openDialog('vDanceEditorSaveDialog', { texture2d: texture2d!, danceTemplate, musicId });
     if (!mgrChannel.canUseVideoRecord()) {
       save();
       return;

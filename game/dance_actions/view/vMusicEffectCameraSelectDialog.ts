@@ -1,19 +1,18 @@
 import type { Node2D } from '../../../engine/2d';
 import { AD_EVENT_ID, random, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase, type ViewContext } from '../../../script/qzframework/view';
+import { DialogBase } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 
 const { ad_free_use_dance_effect: FREE_EFFECT } = AD_EVENT_ID.VIDEO;
 const PICTURES = [1, 2, 3, 4, 5, 6];
 
-interface StartContext extends ViewContext {
+interface StartContext {
   fNormalStart(): void;
   fEffectStart(): void;
 }
 
 /** A composed dance begins plainly or, for a video, with music, effect and camera moves of its own. */
-export class vMusicEffectCameraSelectDialog extends DialogBase {
-  declare readonly context: StartContext;
+export class vMusicEffectCameraSelectDialog extends DialogBase<StartContext> {
   override sourceName = 'dialog/vMusicEffectCameraSelectDialog';
   override exportNodeNames = [
     'CC_spriteBg',

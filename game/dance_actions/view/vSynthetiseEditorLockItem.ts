@@ -2,7 +2,6 @@ import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { mgrTip, stagePointOf, ViewBase } from '../../../script/qzframework/view';
-import type { Messages } from '../../messages';
 import { mgrDanceEditor } from '../mgrDanceEditor';
 import { vSynthetiseItem } from './vSynthetiseItem';
 
@@ -55,9 +54,8 @@ export class vSynthetiseEditorLockItem extends ViewBase {
     this.spriteCursor.alpha = 0;
     this.buttonLock.fOnClick = () => this.onClickPlace();
     this.registerListeners({
-      MSG_EDITOR_PLAYING_ACTION: ({ index }: Messages['MSG_EDITOR_PLAYING_ACTION']) =>
-        this.showCursor(index === this.index),
-      MSG_PLAY_LIST_DANCE_ACTION_POP: (pop: Messages['MSG_PLAY_LIST_DANCE_ACTION_POP']) => {
+      MSG_EDITOR_PLAYING_ACTION: ({ index }) => this.showCursor(index === this.index),
+      MSG_PLAY_LIST_DANCE_ACTION_POP: (pop) => {
         if (pop.index !== this.index || !this.tile) return;
         const { tile } = this;
         tile.shrink();

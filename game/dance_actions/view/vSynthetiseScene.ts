@@ -29,7 +29,6 @@ import {
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
-import type { Messages } from '../../messages';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrMerge } from '../mgrMerge';
@@ -192,12 +191,12 @@ export class vSynthetiseScene extends SceneBase {
     this.registerListeners({
       MSG_ROLE_EXP_CHANGED: () => this.moveLevel(),
       MSG_SOIL_REFRESH: () => this.board.refreshLocks(),
-      MSG_GET_SYNTHETISE_ITEM_POSITION: (asked: Messages['MSG_GET_SYNTHETISE_ITEM_POSITION']) => {
+      MSG_GET_SYNTHETISE_ITEM_POSITION: (asked) => {
         const tile = this.board.tileAt(asked.index);
         tile.visible = false;
         asked.callback(stagePointOf(tile));
       },
-      MSG_SYNTHETISE_ITEM_BACK: ({ index }: Messages['MSG_SYNTHETISE_ITEM_BACK']) => {
+      MSG_SYNTHETISE_ITEM_BACK: ({ index }) => {
         this.board.tileAt(index).visible = true;
       },
       MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {

@@ -1,6 +1,6 @@
 import type { Label } from '../../../engine/2d';
 import { AD_EVENT_ID, formatTime, layoutH, type ScaleButton, Timer } from '../../../script/qzframework';
-import { DialogBase, mgrTip, type ViewContext } from '../../../script/qzframework/view';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrMerge } from '../mgrMerge';
 import { offerVideo } from './videoDialog';
@@ -8,15 +8,14 @@ import { offerVideo } from './videoDialog';
 const { ad_free_unlock_synthetise: FREE_PLACE } = AD_EVENT_ID.VIDEO;
 const SPACE = 8;
 
-interface PlaceContext extends ViewContext {
+interface PlaceContext {
   type: number;
   /** Number of the place on its board. */
   soilId: number;
 }
 
 /** Opens a place of the merge board for a video. */
-export class vSynthetiseSoilUnlockDialog extends DialogBase {
-  declare readonly context: PlaceContext;
+export class vSynthetiseSoilUnlockDialog extends DialogBase<PlaceContext> {
   override sourceName = 'dialog/vSynthetiseSoilUnlockDialog';
   override exportNodeNames = ['CC_buttonBack', 'CC_buttonUnlock', 'CC_label2', 'CC_buttonTextClose'];
   buttonBack!: ScaleButton;

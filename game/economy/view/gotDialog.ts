@@ -1,6 +1,12 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, mgrCfg, mgrSound, type ScaleButton } from '../../../script/qzframework';
+import {
+  CustomTween,
+  type GotItemContext,
+  mgrCfg,
+  mgrSound,
+  type ScaleButton,
+} from '../../../script/qzframework';
 import { DialogBase, stagePointOf } from '../../../script/qzframework/view';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrAd } from '../../platform/mgrAd';
@@ -33,7 +39,7 @@ export const GOT_NODES = [
  * What the dialogs for a received item and a received piece of clothing share: the prize hops in, the rest unfolds
  * around it, and a video may be offered for gold on top. What they show has been paid already.
  */
-export abstract class GotDialog extends DialogBase {
+export abstract class GotDialog extends DialogBase<GotItemContext> {
   spriteLight!: Node2D;
   spriteBg!: Node2D;
   spriteTitle!: Node2D;

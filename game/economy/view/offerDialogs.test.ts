@@ -31,7 +31,6 @@ const FREE_GOLD = 900;
 
 let game: ReturnType<typeof freshStage>;
 const gold = () => mgrPlayer.getItemAmount(GOLD);
-const seeVideo = (adEventId: string) => game.send('MSG_AD_EVENT_SUCCESSD', { adEventId, userData: {} });
 
 beforeEach(() => {
   const managers = [
@@ -69,12 +68,12 @@ it('one video pays once, also when the lucky gold lies over the shop', () => {
   const [coins] = shop['tabs'];
   expect(coins.list.getDatas().filter(({ bAd }) => bAd)).toHaveLength(1);
   const before = gold();
-  seeVideo('free_gold');
+  game.seeVideo('free_gold');
   expect(gold()).toBe(before + FREE_GOLD);
   mgrDirector.openDialog('vLuckGoldDialog');
   game.wait(1);
-  seeVideo('free_gold');
-  seeVideo('free_gold');
+  game.seeVideo('free_gold');
+  game.seeVideo('free_gold');
   expect(gold()).toBe(before + 2 * FREE_GOLD);
 });
 
@@ -98,7 +97,7 @@ it('a piece of clothing costs what its card says, and is sold once', () => {
 it('an absence is paid once: plain, or three times for a video', () => {
   for (const [ratio, take] of [
     [1, (dialog: vOfflineDialog) => press(dialog.buttonget)],
-    [3, () => seeVideo('double_offline')],
+    [3, () => game.seeVideo('double_offline')],
   ] as const) {
     mgrOfflineReward.willSettlementOfflineTimeQueue = [3600];
     const before = gold();
@@ -106,7 +105,7 @@ it('an absence is paid once: plain, or three times for a video', () => {
     const dialog = game.shownDialog<vOfflineDialog>();
     take(dialog);
     take(dialog);
-    seeVideo('double_offline');
+    game.seeVideo('double_offline');
     expect(gold()).toBe(before + 720 * ratio);
     game.wait(1);
   }
@@ -127,7 +126,7 @@ it('the gifts of the day are signed one after the other, a video before those th
   expect([dialog.labelGet.text, dialog.spriteAd.visible]).toEqual(['领取', true]);
   press(dialog.buttonGet);
   expect([trigger.mock.calls.length, mgrSign.signedIndex]).toEqual([1, 3]);
-  seeVideo('double_sign');
+  game.seeVideo('double_sign');
   game.wait(0.1);
   expect([mgrSign.signedIndex, dialog.labelGet.text]).toEqual([4, '今日已签到']);
 });
@@ -195,7 +194,7 @@ it('a turn goes from its story over its tasks to the gift, and on to the next', 
   };
   const hearStory = () => {
     const story = game.shownDialog<vStoryDialog>();
-    story['end'](() => story.context['finishCallback'](0));
+    story['end'](() => story.context.finishCallback!(0));
     game.wait(1);
   };
   mgrDirector.openDialog('vTaskDailog');

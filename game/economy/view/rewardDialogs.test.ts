@@ -69,7 +69,7 @@ it('a video that ends while the dialog leaves does not fly the item again', () =
   mgrTip.addGotItemTip(GOLD, 50);
   const dialog = game.shownDialog<vGotItemDialog>();
   press(dialog.buttonClose);
-  game.send('MSG_AD_EVENT_SUCCESSD', { adEventId: 'random_gold', userData: {} });
+  game.seeVideo('random_gold');
   game.wait(1);
   expect(flights).toHaveBeenCalledTimes(1);
   expect(mgrTip.isAllGotItemTipDisplayed()).toBe(true);
@@ -113,7 +113,7 @@ it('the reward of a suit is paid once: doubled by the video, or plain without it
   const paid = vi.spyOn(mgrPart, 'obtainSuitReward').mockReturnValue(true);
   mgrDirector.openDialog('vDoubleGotItemDialog', { suitId: 1001 });
   const dialog = game.shownDialog<vDoubleGotItemDialog>();
-  game.send('MSG_AD_EVENT_SUCCESSD', { adEventId: 'ad_suit_double_diamond', userData: {} });
+  game.seeVideo('ad_suit_double_diamond');
   press(dialog.buttonClose);
   game.wait(1);
   expect(paid.mock.calls).toEqual([[1001, 2]]);

@@ -8,7 +8,7 @@ import { mgrPart } from '../../wardrobe/mgrPart';
 const EVENT = 'ad_suit_double_diamond';
 
 /** The reward of a complete suit: once at once, or twice after a video. */
-export class vDoubleGotItemDialog extends DialogBase {
+export class vDoubleGotItemDialog extends DialogBase<{ suitId: number }> {
   override sourceName = 'dialog/vDoubleGotItemDialog';
   override exportNodeNames = [
     'CC_spriteLight',

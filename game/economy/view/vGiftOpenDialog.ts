@@ -9,7 +9,7 @@ const SOUND_GIFT = 104;
 const LONGEST_OPENING = 5;
 
 /** A gift box that opens at a tap. What is in it is paid by `fOnOpen` of whoever shows it. */
-export class vGiftOpenDialog extends DialogBase {
+export class vGiftOpenDialog extends DialogBase<{ fOnOpen?(): void }> {
   override sourceName = 'dialog/vGiftOpenDialog';
   override exportNodeNames = ['CC_spriteLight', 'CC_boxAnchor', 'CC_boxOpenEffect'];
   spriteLight!: Node2D;

@@ -14,7 +14,6 @@ import {
   widget,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, type Point } from '../../../script/qzframework/view';
-import { vHubScene } from '../../hub/view/vHubScene';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';
 
@@ -105,7 +104,11 @@ export class vItemGotEffectDialog extends DialogBase {
     widget(0.5, 0.5, this);
     this.nodeResource!.alpha = 0;
     Layout.widget(0.5, mgrDirector.height, this.spriteBottom, { x: 0.5, y: 1 });
-    Layout.widget(-1, vHubScene.hubScene ? LEVEL_Y.hub : LEVEL_Y.elsewhere, level);
+    Layout.widget(
+      -1,
+      mgrDirector.getCur2DSceneName() === 'vHubScene' ? LEVEL_Y.hub : LEVEL_Y.elsewhere,
+      level,
+    );
     Layout.widget(0, -1, level);
     Layout.widget(0.5, 20, this.boxTop, { x: 0.5, y: 0 });
   }

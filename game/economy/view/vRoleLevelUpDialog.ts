@@ -10,14 +10,7 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import {
-  DialogBase,
-  mgrDirector,
-  mgrGuide,
-  mgrTip,
-  stagePointOf,
-  type ViewContext,
-} from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide, mgrTip, stagePointOf } from '../../../script/qzframework/view';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -45,7 +38,7 @@ const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale });
 const outputOf = (level: number) => mgrCfg.get_from_role_level_db(level, 'unitOutput') ?? 0;
 
 /** Celebrates a new level of the heroine. What it brings is paid when the player takes it. */
-export class vRoleLevelUpDialog extends DialogBase {
+export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
   static instance: vRoleLevelUpDialog | null = null;
 
   override sourceName = 'dialog/vRoleLevelUpDialog';
@@ -79,7 +72,7 @@ export class vRoleLevelUpDialog extends DialogBase {
   private avatar: RoleAvatar | null = null;
   private bRewardsShown = false;
 
-  constructor(context?: ViewContext | null) {
+  constructor(context?: vRoleLevelUpDialog['context']) {
     super(context);
     vRoleLevelUpDialog.instance = this;
   }

@@ -35,8 +35,8 @@ interface Tab {
   list: ReuseList<ShopItemData>;
 }
 
-/** The shop: money, clothes and potions, each on a tab. Context: {tag}, the category to begin with. */
-export class vShopDialog extends DialogBase {
+/** The shop: money, clothes and potions, each on a tab. `tag` is the category to begin with. */
+export class vShopDialog extends DialogBase<{ tag?: number }> {
   override sourceName = 'dialog/vShopDialog';
   override exportNodeNames = [
     'CC_spriteBg',
@@ -81,7 +81,7 @@ export class vShopDialog extends DialogBase {
     loadImg(this.imageGoldIcon, mgrCfg.get_from_item_template_db(Const.ITEM_ID_GOLD, 'icon'));
     loadImg(this.imageDiamondIcon, mgrCfg.get_from_item_template_db(Const.ITEM_ID_DIAMONDS, 'icon'));
     this.fillCounters();
-    this.select(this.context['tag'] ?? coin);
+    this.select(this.context.tag ?? coin);
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: () => this.fillCounters(),
       MSG_AD_EVENT_SUCCESSD: (e: AdEventSuccessData) => this.onVideoSeen(e),

@@ -22,7 +22,7 @@ interface EggLook {
 }
 
 /** A golden egg to smash: the more taps in the time, the more gold. */
-export class vSmashEggDialog extends DialogBase {
+export class vSmashEggDialog extends DialogBase<{ petEggId?: number }> {
   override sourceName = 'dialog/vSmashEggDialog';
   override exportNodeNames = [
     'CC_spriteBg',
@@ -74,7 +74,7 @@ export class vSmashEggDialog extends DialogBase {
     CustomTween.to(this.spriteBg, { alpha: 1 }, 500).start();
     Layout.widget(0.5, mgrDirector.height - 200, this.labelTips, { x: 0.5, y: 0.5 });
     Layout.widget(0.5, mgrDirector.height - 100, this.buttonSmash.__node, { x: 0.5, y: 0.5 });
-    const isPetEgg = Boolean(this.context['petEggId']);
+    const isPetEgg = Boolean(this.context.petEggId);
     this.boxEgg1.visible = !isPetEgg;
     this.boxEgg2.visible = isPetEgg;
     this.showEgg('whole');

@@ -10,6 +10,7 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import type { StoryContext } from '../mgrStory';
 import { StorySide } from './storySide';
 
 enum E_STORY_DIALOG_STATE {
@@ -29,7 +30,7 @@ const HIDDEN = { left: -300, right: 768 + 300 };
  * Plays a story: lines from the left and the right, now and then a choice between two answers.
  * Context: {storyId} and what `StoryContext` holds.
  */
-export class vStoryDialog extends DialogBase {
+export class vStoryDialog extends DialogBase<StoryContext & { storyId: number }> {
   override sourceName = 'dialog/vStoryDialog';
   override exportNodeNames = [
     'CC_imageBg',
@@ -82,8 +83,8 @@ export class vStoryDialog extends DialogBase {
   override onOpened(): void {
     this.buttonSelectItem1.fOnClick = () => this.choose(0);
     this.buttonSelectItem2.fOnClick = () => this.choose(1);
-    this.buttonSkip.fOnClick = () => this.end(() => this.context['skipCallback']?.());
-    this.buttonSkip.__node.visible = this.context['bShowSkip'] === true;
+    this.buttonSkip.fOnClick = () => this.end(() => this.context.skipCallback?.());
+    this.buttonSkip.__node.visible = this.context.bShowSkip === true;
     this.imageBg.alpha = 0;
     this.imageBg.on('click', this, this.onTapBg);
     for (const { __node } of this.answers) __node.visible = false;
@@ -141,14 +142,14 @@ export class vStoryDialog extends DialogBase {
       null,
       () => this.hideAnswers(),
     );
-    states.registerState(settlement, () => this.end(() => this.context['finishCallback']?.(this.score)));
+    states.registerState(settlement, () => this.end(() => this.context.finishCallback?.(this.score)));
     states.setNextState(ready);
   }
 
   /** Goes on to the next line, and tells in which state it is shown. */
   private pickLine(): E_STORY_DIALOG_STATE {
     if (this.movieId === null)
-      this.movieId = mgrCfg.get_from_story_db(this.context['storyId'], 'startMovieId') ?? 0;
+      this.movieId = mgrCfg.get_from_story_db(this.context.storyId, 'startMovieId') ?? 0;
     else this.movieId = this.chosenMovieId || (this.flow?.nextMovieId ?? 0);
     this.chosenMovieId = 0;
     if (this.flow?.canSelectMovieIds.length) return E_STORY_DIALOG_STATE.option;

@@ -10,6 +10,7 @@ import {
   type ScaleButton,
 } from '../../../script/qzframework';
 import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
+import { mgrBubbleGame } from '../../bubble/mgrBubbleGame';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSign, SignState } from '../../economy/mgrSign';
@@ -18,10 +19,12 @@ import { mgrAd } from '../../platform/mgrAd';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrCop } from '../../platform/mgrCop';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { vWebViewDialog } from '../../platform/view/vWebViewDialog';
+import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
 import { mgrWork } from '../../room/mgrWork';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { mgrStage } from '../../wardrobe/mgrStage';
-import { others } from '../../wardrobe/others';
+import { mgrWishPool } from '../../wardrobe/mgrWishPool';
 import { HubMoods } from '../hubMoods';
 
 const TOP_ROW_SPACE = 30;
@@ -71,6 +74,7 @@ export abstract class HubControls extends HubMoods {
   buttonChallenge!: ScaleButton;
   buttonFreeWear!: ScaleButton;
   buttonDanceEditor!: ScaleButton;
+  private readonly wiggles: { bottleTween?: CustomTween; wishTween?: CustomTween } = {};
 
   protected bindButtons(): void {
     this.buttonLevel.fOnClick = () => this.onTouchbuttonLevel();
@@ -116,8 +120,7 @@ export abstract class HubControls extends HubMoods {
     mgrDirector.openDialog('vShopDialog', undefined, true);
   }
   onTouchButtonFreeWear(): void {
-    const context = { sceneName: 'replacement', backSceneName: 'vHubScene' };
-    mgrDirector.warpSceneWidthEffect('vMergeScene', context);
+    mgrDirector.warpSceneWidthEffect('vMergeScene', { sceneName: 'replacement', backSceneName: 'vHubScene' });
   }
   onTouchButtonTask(): void {
     mgrDirector.openDialog('vTaskDailog');
@@ -187,8 +190,7 @@ export abstract class HubControls extends HubMoods {
   /** The address comes from the switch server: only a safe page is opened. */
   onTouchButtonNotice(): void {
     const url = mgrSdk.getCopByKey('url_nortice');
-    if (host.native && url.startsWith('https://'))
-      Const.require?.requireModule('vWebViewDialog')?.openWebView(url);
+    if (host.native && url.startsWith('https://')) vWebViewDialog.openWebView(url);
   }
 
   // ---- what there is to see, checked every second
@@ -212,12 +214,12 @@ export abstract class HubControls extends HubMoods {
 
   /** Rocks what lies within a button: the button itself moves under the finger. */
   private wiggle(name: 'bottleTween' | 'wishTween', node: Node2D, bWiggle: boolean): void {
-    const { context } = this;
-    if (bWiggle) context[name] ??= CustomTween.roke(node, 7, 100, 1000);
-    else if (context[name]) {
-      context[name].stop();
+    const { wiggles } = this;
+    if (bWiggle) wiggles[name] ??= CustomTween.roke(node, 7, 100, 1000);
+    else if (wiggles[name]) {
+      wiggles[name].stop();
       node.rotation = 0;
-      delete context[name];
+      delete wiggles[name];
     }
   }
 
@@ -257,20 +259,19 @@ export abstract class HubControls extends HubMoods {
   }
 
   private refreshBadges(): void {
-    const wishes = others.mgrWishPool?.getBadegCount() ?? 0;
-    const badges: [button: ScaleButton, leadsTo: string, count: number, inset: number][] = [
-      [this.buttonSign, 'vSignDialog', mgrSign.getBadgeCout(), 15],
-      [this.buttonWishPool, 'vWishPoolMianScene', wishes, 15],
-      [this.buttonIllustrateHandbook, 'vIllustrateScene', mgrPart.getBadgeCount(), 15],
-      [this.buttonPvp, 'vPvpScene', others.mgrOfflinePvp?.getBadgeCount() ?? 0, 15],
-      [this.buttonStage, 'vStagePreviewDialog', mgrPlayer.getItemAmount(Const.ITEM_ID_ENERGY), 10],
-      [this.buttonTask, 'vTaskDailog', mgrTask.getBadgeCount(), 10],
-      [this.buttonSynthetise, 'vSynthetiseScene', mgrPlayer.getItemAmount(Const.ITEM_ID_SYNTHETISE_MAT), 10],
-      [this.buttonBubbleGame, 'vBubbleGame', others.mgrBubbleGame?.getBadgeCount() ?? 0, 10],
+    const wishes = mgrWishPool.getBadegCount();
+    const badges: [button: ScaleButton, count: number, inset: number][] = [
+      [this.buttonSign, mgrSign.getBadgeCout(), 15],
+      [this.buttonWishPool, wishes, 15],
+      [this.buttonIllustrateHandbook, mgrPart.getBadgeCount(), 15],
+      [this.buttonPvp, mgrOfflinePvp.getBadgeCount(), 15],
+      [this.buttonStage, mgrPlayer.getItemAmount(Const.ITEM_ID_ENERGY), 10],
+      [this.buttonTask, mgrTask.getBadgeCount(), 10],
+      [this.buttonSynthetise, mgrPlayer.getItemAmount(Const.ITEM_ID_SYNTHETISE_MAT), 10],
+      [this.buttonBubbleGame, mgrBubbleGame.getBadgeCount(), 10],
     ];
-    // A badge promises something: not where there is nothing to go to.
-    for (const [{ __node }, leadsTo, count, inset] of badges)
-      mgrTip.showBadgeWithNumber(__node, mgrDirector.hasView(leadsTo) ? count : 0, { x: inset, y: inset });
+    for (const [{ __node }, count, inset] of badges)
+      mgrTip.showBadgeWithNumber(__node, count, { x: inset, y: inset });
     this.wiggle('wishTween', this.buttonWishPool.__node.getChildAt(0)!, wishes > 0);
   }
 }

@@ -52,7 +52,7 @@ const GUIDE_SECONDS = 3;
  * Her birth, once in the player's life: a bag on a dark stage bursts, and there she is. The guide leads to her
  * shoulder and then to the button that ends the scene.
  */
-export class vBornScene extends SceneBase {
+export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
   override sourceName = 'scene/vBornScene';
   override exportNodeNames = [
     'CC_spriteBg',
@@ -262,10 +262,8 @@ export class vBornScene extends SceneBase {
   onTouchButtonInteraction(): void {
     this.buttonInteraction.enabled = false;
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vBornScene.clickButtonInteraction' });
-    // A game without its dance hall goes on at the hub.
-    const next = mgrDirector.hasView('vDanceScene') ? 'vDanceScene' : 'vHubScene';
-    mgrDirector.warpSceneWidthEffect(next);
+    mgrDirector.warpSceneWidthEffect('vDanceScene');
     // Where the change was refused she can ask again.
-    this.buttonInteraction.enabled = mgrDirector.__loadingSceneName !== next;
+    this.buttonInteraction.enabled = mgrDirector.__loadingSceneName !== 'vDanceScene';
   }
 }

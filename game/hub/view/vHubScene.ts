@@ -3,7 +3,6 @@ import { Ease } from '../../../engine/core';
 import {
   ANIMATION_ID,
   active3dObjectRayCheck,
-  Const,
   CustomTween,
   Layout,
   MODEL_ID,
@@ -15,13 +14,7 @@ import {
   Timer,
   type TouchInfo,
 } from '../../../script/qzframework';
-import {
-  DialogBase,
-  mgrDirector,
-  mgrGuide,
-  type ViewBase,
-  type ViewContext,
-} from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide, type ViewBase, vTopBar } from '../../../script/qzframework/view';
 import {
   addHubStage,
   addHubSurroundings,
@@ -49,8 +42,6 @@ const FRAME = 0.016;
 const MUSIC = 1;
 const STATIS_FROM_LOADING = 100;
 const TUTORIAL_END = 501;
-/** The tutorial leads through these: while one is missing it would never end. */
-const TUTORIAL_VIEWS = ['vStagePreviewDialog', 'vMergeScene', 'vTaskDailog'];
 /** Where the camera comes from when the game has just been loaded. */
 const HIGH_LOOK = { position: { x: 1.85, y: 4.3, z: 4.1 }, endRotation: { x: -35.34, y: 24, z: 0 } };
 const OUTSIDE = 300;
@@ -76,8 +67,6 @@ const NODE_NAMES = `
   .split(/\s+/)
   .map((name) => `CC_${name}`);
 
-const moduleOf = (name: string) => Const.require?.requireModule(name);
-
 type Home = [node: Node2D, axis: 'x' | 'y', home: number];
 
 /** The game's main screen: the heroine on her stage, and the ways to everything else. */
@@ -98,7 +87,7 @@ export class vHubScene extends HubControls {
   /** Where what slides in belongs: first wave, last wave. */
   private homes: [Home[], Home[]] = [[], []];
 
-  constructor(context?: ViewContext | null) {
+  constructor(context?: vHubScene['context']) {
     super(context);
     vHubScene.hubScene = this;
   }
@@ -170,8 +159,7 @@ export class vHubScene extends HubControls {
   }
 
   private buildUi(finish: () => void): void {
-    const TopBar = moduleOf('vTopBar');
-    if (TopBar) this.topBar = this.addChild(new TopBar({}) as ViewBase);
+    if (vTopBar) this.topBar = this.addChild(new vTopBar({}) as ViewBase);
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
     this.avatar.fillByPartIds(mgrPart.getLastClothes());
@@ -329,8 +317,7 @@ export class vHubScene extends HubControls {
     mgrGuide.registerGuideNode('vHubScene.buttonSynthetise', this.buttonSynthetise.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonStage', this.buttonStage.__node);
     mgrGuide.registerGuideNode('vHubScene.buttonTask', this.buttonTask.__node);
-    const bPlayable = TUTORIAL_VIEWS.every(mgrDirector.hasView);
-    if (bPlayable && !mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
+    if (!mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
   }
 
   /** At most one thing at a time asks for the player when she comes. */
@@ -338,13 +325,12 @@ export class vHubScene extends HubControls {
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_hub');
     if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;
     const trySign = () => {
-      // What comes by itself must not answer that it is missing.
-      const bCanSign = mgrSign.getBadgeCout() > 0 && mgrDirector.hasView('vSignDialog');
+      const bCanSign = mgrSign.getBadgeCout() > 0;
       if (bCanSign) mgrDirector.openDialog('vSignDialog');
       return bCanSign;
     };
     const [, income] = mgrOfflineReward.getOfflineReward();
-    if (income > 0 && mgrDirector.hasView('vOfflineDialog')) {
+    if (income > 0) {
       const waitForDialogs = (timer: Timer) => {
         if (DialogBase.ShowingDialog.length > 0) return;
         timer.stop();

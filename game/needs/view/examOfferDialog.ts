@@ -6,7 +6,9 @@ import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
 import type { ExamManager } from '../examManager';
 
 /** Offers the exam for the next level: what it costs, what it asks for, and what there is to win. */
-export abstract class ExamOfferDialog extends DialogBase {
+export abstract class ExamOfferDialog<Context extends object = object> extends DialogBase<
+  Context & { oldLevel: number; newLevel: number }
+> {
   override exportNodeNames = [
     'CC_imageOldLevelIcon',
     ...[1, 2, 3, 4, 5].map((star) => `CC_spriteOldStar${star}`),

@@ -2,7 +2,7 @@ import type { Node2D } from '../../../engine/2d';
 import { CustomTween, type QZProgressBar } from '../../../script/qzframework';
 import { mgrDirector } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { percentOfNeed } from '../needs';
+import { gauges } from '../gaugeManager';
 import { vInteractionMostTipDialog } from './vInteractionMostTipDialog';
 
 /** What practice at the desk and in the dance hall have in common. */
@@ -20,12 +20,12 @@ export function offerPotion(potionId: number): void {
 
 /** When she comes: is she fit for it, or what would help her? */
 export function sayWhatSheNeeds(need: 'learn' | 'dance' | 'work', potionId: number): void {
-  if (percentOfNeed('eating') < HUNGRY)
+  if (gauges.eating.getPercent() < HUNGRY)
     mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
-  else if (percentOfNeed(need) < TIRED) return;
+  else if (gauges[need].getPercent() < TIRED) return;
   else if (mgrPlayer.getItemAmount(potionId) > 0) offerPotion(potionId);
   else if (vInteractionMostTipDialog.canShow()) mgrDirector.openDialog('vInteractionMostTipDialog');
-  else if (mgrDirector.hasView('vOtherGameTipDialog')) mgrDirector.openDialog('vOtherGameTipDialog');
+  else mgrDirector.openDialog('vOtherGameTipDialog');
 }
 
 /**

@@ -5,9 +5,9 @@ import {
   type QZProgressBar,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { mgrGuide, ViewBase, type ViewContext } from '../../../script/qzframework/view';
-import { vMergeScene } from '../../room/view/vMergeScene';
-import { goToNeed, NEEDS, type Need, percentOfNeed } from '../needs';
+import { mgrGuide, ViewBase } from '../../../script/qzframework/view';
+import { gauges, NEEDS, type Need } from '../gaugeManager';
+import { goToNeed } from '../goToNeed';
 
 const REDRAW_MS = 1600;
 const FADE_MS = 300;
@@ -47,16 +47,16 @@ interface Gauge {
 
 /**
  * The four gauges at the foot of the room and of the dance hall. Each is a way to what it tells of.
- * Context: {tagIndex}, the gauge that is chosen at first.
+ * `tagIndex` is the one that is chosen at first; without it, dancing is.
  */
-export class vInteractionMainNode extends ViewBase {
+export class vInteractionMainNode extends ViewBase<{ tagIndex?: number }> {
   override sourceName = 'node/vInteractionMainNode';
   override exportNodeNames = NODE_NAMES;
   imageBg!: Node2D;
   private gauges!: Record<Need, Gauge>;
   private bRedrawing = false;
 
-  constructor(context?: ViewContext) {
+  constructor(context?: vInteractionMainNode['context']) {
     super(context);
     // So that a scene can place it before its file has come.
     this.size(768, 150);
@@ -67,7 +67,7 @@ export class vInteractionMainNode extends ViewBase {
     this.refresh();
     for (const need of ['work', 'dance', 'eating', 'learn'] as const) this.blink(need);
     this.registerListeners({ MSG_INTERACTION_PROGRESS_REFRESH: () => this.refresh() });
-    this.select(vMergeScene.instance ? BY_TAG[this.context.tagIndex ?? 1] : 'dance');
+    this.select(BY_TAG[this.context.tagIndex ?? 4]);
     mgrGuide.registerGuideNode('vInteractionMainNode.buttonWork', this.gauges.work.button.__node);
   }
 
@@ -93,7 +93,7 @@ export class vInteractionMainNode extends ViewBase {
   /** Takes no notice while the gauges still move to what was read last. */
   refresh(): void {
     if (this.bRedrawing) return;
-    const news = NEEDS.map((need) => ({ need, gauge: this.gauges[need], value: percentOfNeed(need) }));
+    const news = NEEDS.map((need) => ({ need, gauge: this.gauges[need], value: gauges[need].getPercent() }));
     for (const { need, gauge, value } of news) if (Math.abs(value - gauge.shown) > NOTICED) this.blink(need);
     this.bRedrawing = true;
     const draw = (share: number) => {

@@ -2,16 +2,17 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import type { ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
-import { goToNeed, NEEDS, type Need, readNeed } from '../needs';
+import { gauges, NEEDS, type Need } from '../gaugeManager';
+import { goToNeed } from '../goToNeed';
 
 const EMBED = 'em_skip_tip';
 /** An empty gauge, in units. */
 const EMPTY = 0.5;
 
-const isEmpty = (need: Need) => readNeed[need]() <= EMPTY;
+const isEmpty = (need: Need) => gauges[need].getProgress() <= EMPTY;
 
-/** She has had enough of this, or is too hungry for it: where to now? Context: {willGoName}, a need's name or none. */
-export class vInteractionMostTipDialog extends DialogBase implements NativeBlock {
+/** She has had enough of this, or is too hungry for it: where to now? */
+export class vInteractionMostTipDialog extends DialogBase<{ willGoName?: Need }> implements NativeBlock {
   override sourceName = 'dialog/vInteractionMostTipDialog';
   override exportNodeNames = [
     'CC_labelContent',

@@ -1,15 +1,12 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { AD_EVENT_ID, Const, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
-import { mgrDance } from '../../dance/mgrDance';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrShop } from '../../economy/mgrShop';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { showWayOut } from '../../platform/view/videoOffer';
-import { mgrLearn } from '../../quiz/mgrLearn';
-import { mgrEating } from '../../room/mgrEating';
-import { mgrWork } from '../../room/mgrWork';
+import { gauges } from '../gaugeManager';
 
 const EMBED = 'em_potion_tip';
 const { ad_free_potion: VIDEO } = AD_EVENT_ID.VIDEO;
@@ -17,24 +14,24 @@ const { ad_free_potion: VIDEO } = AD_EVENT_ID.VIDEO;
 const POTIONS: Record<number, { text: string; drink: () => unknown }> = {
   [Const.ITEM_ID_INTERACTION_ENERGY]: {
     text: '使用体力药水可以迅速恢复一半体力值喔！',
-    drink: () => mgrEating.addProgress(),
+    drink: () => gauges.eating.addProgress(),
   },
   [Const.ITEM_ID_INTERACTION_LEARN]: {
     text: '使用学习药水可以继续答题喔！',
-    drink: () => mgrLearn.reduceProgress(),
+    drink: () => gauges.learn.reduceProgress(),
   },
   [Const.ITEM_ID_INTERACTION_WORK]: {
     text: '使用工作药水可以继续工作赚钱喔！',
-    drink: () => mgrWork.reduceProgress(),
+    drink: () => gauges.work.reduceProgress(),
   },
   [Const.ITEM_ID_INTERACTION_DANCE]: {
     text: '使用舞蹈药水可以继续练舞喔！',
-    drink: () => mgrDance.reduceProgress(),
+    drink: () => gauges.dance.reduceProgress(),
   },
 };
 
-/** Offers the potion that she needs: to drink, to buy, or for a video. Context: {potionId}. */
-export class vPotionTipDialog extends DialogBase implements NativeBlock {
+/** Offers the potion that she needs: to drink, to buy, or for a video. */
+export class vPotionTipDialog extends DialogBase<{ potionId: number }> implements NativeBlock {
   override sourceName = 'dialog/vPotionTipDialog';
   override exportNodeNames = [
     'CC_labelContent',

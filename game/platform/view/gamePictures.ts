@@ -3,27 +3,7 @@ import { loadAdImg, ScaleButton } from '../../../script/qzframework';
 import { ReuseListItem } from '../../../script/qzframework/view';
 import type { InterPushEntry } from '../channelInfo';
 import { mgrSdk } from '../mgrSdk';
-
-/** Which games the platform is asked for: one, all of them, or all with what a visit brings. */
-export type JumpKind = 'single' | 'list' | 'reward';
-
-/** Another game, as the platform describes it. */
-export interface JumpEntry {
-  index: string;
-  gameId?: string;
-  /** Address of the picture. */
-  url: string;
-  /** Pairs of item and count. */
-  rewards?: [itemId: number, count: number][];
-  /** The reward has been paid. */
-  bReceived?: boolean;
-}
-
-/** The platform's answer, which every open view hears. */
-export interface JumpList {
-  type: JumpKind;
-  jumpInfo: JumpEntry[];
-}
+import type { JumpEntry, JumpKind } from '../otherGames';
 
 /** The picture of another game. A tap goes there. */
 export class GamePicture extends ReuseListItem {

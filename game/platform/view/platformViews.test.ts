@@ -10,6 +10,7 @@ import { mgrChannel } from '../mgrChannel';
 import { mgrCop } from '../mgrCop';
 import { mgrNativeAdSdk } from '../mgrNativeAdSdk';
 import { mgrSdk } from '../mgrSdk';
+import type { JumpList } from '../otherGames';
 import { vAdFreeExtractDialog } from './vAdFreeExtractDialog';
 import { vJumpOtherDrag } from './vJumpOtherDrag';
 import { vJumpOtherGameBanner } from './vJumpOtherGameBanner';
@@ -50,7 +51,7 @@ it.each([
   mgrDirector.openDialog('vAdFreeExtractDialog');
   const dialog = game.shownDialog<vAdFreeExtractDialog>();
   const lights = game.hear('MSG_AD_EXTRACT_EFFECT');
-  for (let i = 0; i < 2; i++) game.send('MSG_AD_EVENT_SUCCESSD', { adEventId: 'ad_free_extract_part' });
+  for (let i = 0; i < 2; i++) game.seeVideo('ad_free_extract_part');
   const won = partIds.filter((partId) => mgrPlayer.getItemAmount(partId) > 0).slice(5);
   expect(won).toEqual([16020 + 1000 * (won[0] === 17020 ? 1 : won[0] === 18020 ? 2 : 0)]);
   game.wait(seconds);
@@ -141,7 +142,7 @@ it('the drawer comes out and goes back', () => {
 it('a game to try is visited with what the platform needs for the reward', () => {
   mgrDirector.openDialog('vRewardMoreGame');
   const dialog = game.shownDialog<vRewardMoreGame>();
-  const jumpInfo = [{ index: '03', url: 'a.png', rewards: [[1, 10]], bReceived: true }];
+  const jumpInfo: JumpList['jumpInfo'] = [{ index: '03', url: 'a.png', rewards: [[1, 10]], bReceived: true }];
   for (let i = 0; i < 2; i++) game.send('MSG_ON_OPEN_JUMP_RESULT', { type: 'reward', jumpInfo });
   game.wait(1);
   const [list] = dialog.boxList.children as any[];

@@ -2,7 +2,8 @@ import type { Node2D } from '../../../engine/2d';
 import { Const } from '../../../script/qzframework';
 import { ViewBase, type ViewContext } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
-import { type JumpEntry, type JumpList, vJumpOtherGameBannerItem } from './gamePictures';
+import type { JumpEntry, JumpList } from '../otherGames';
+import { vJumpOtherGameBannerItem } from './gamePictures';
 import { GameStrip } from './gameStrip';
 
 /** A strip of other games at the foot of a dialog. It is not seen until the platform has sent them. */

@@ -3,7 +3,8 @@ import { Const, CustomTween, MODEL_ID, MsgHandler } from '../../../script/qzfram
 import type { ViewBase } from '../../../script/qzframework/view';
 import { mgrChannel } from '../mgrChannel';
 import { mgrSdk } from '../mgrSdk';
-import { GamePicture, type JumpList } from './gamePictures';
+import type { JumpList } from '../otherGames';
+import { GamePicture } from './gamePictures';
 
 /** Another game's picture on a scene. It shakes itself now and then, and then shows the next game. */
 export class vJumpOtherGameNode extends GamePicture {

@@ -2,8 +2,9 @@ import type { Node2D } from '../../../engine/2d';
 import { Const, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, type ReuseList } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
+import type { JumpEntry, JumpList } from '../otherGames';
 import { gameGrid } from './gameGrid';
-import { type JumpEntry, type JumpList, vMoreGameItem } from './gamePictures';
+import { vMoreGameItem } from './gamePictures';
 
 /** All games of the family. */
 export class vMoreGameDialog extends DialogBase {

@@ -9,7 +9,7 @@ const WIDTH = 601;
 const HEIGHT = 180;
 
 /** The banner at the foot of the screen. It is not seen until the platform has sent an advert. */
-export class vNativeBanner extends ViewBase {
+export class vNativeBanner extends ViewBase<{ adEventId?: string }> {
   override sourceName = 'node/vNativeBanner';
   override exportNodeNames = [
     'CC_buttonContent',

@@ -1,15 +1,16 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Layout, loadAdImg, registerTouchHander, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase, mgrTip, type ViewContext } from '../../../script/qzframework/view';
+import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { mgrAdNative } from '../mgrAdNative';
 import { mgrCop } from '../mgrCop';
+import type { NativeUserData } from '../mgrNativeAdSdk';
 import { takeCloseSize } from './closeSize';
 
 /** Above all dialogs and the banner. */
 const TOP = 1000000000;
 
-/** An interstitial that the game draws itself. Context: {adEventId}. */
-export class vNativeDialogBig extends DialogBase {
+/** An interstitial that the game draws itself. */
+export class vNativeDialogBig extends DialogBase<{ adEventId: string; userData?: NativeUserData }> {
   /** The one that there is, from its making on: no second one opens meanwhile. */
   static instance: vNativeDialogBig | null = null;
 
@@ -37,13 +38,13 @@ export class vNativeDialogBig extends DialogBase {
   buttonClose!: ScaleButton;
   spriteCloseBg!: Node2D;
 
-  constructor(context?: ViewContext | null) {
+  constructor(context?: vNativeDialogBig['context']) {
     super(context);
     vNativeDialogBig.instance = this;
   }
 
   private get adEventId(): string {
-    return this.context['adEventId'];
+    return this.context.adEventId;
   }
 
   override onOpened(): void {

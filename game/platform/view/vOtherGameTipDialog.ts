@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import type { ScaleButton } from '../../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, type SceneName } from '../../../script/qzframework/view';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from './nativeBlock';
 
 /** All is done for now: on to the bubbles, or to the board of dance steps. */
@@ -25,7 +25,7 @@ export class vOtherGameTipDialog extends DialogBase implements NativeBlock {
     startNativeBlock(this, 'em_skip_tip');
   }
 
-  private goTo(sceneName: string): void {
+  private goTo(sceneName: SceneName): void {
     mgrDirector.warpSceneWidthEffect(sceneName);
     this.closeDialog();
   }

@@ -2,8 +2,8 @@ import type { Node2D } from '../../../engine/2d';
 import { Const, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
+import type { JumpEntry, JumpList } from '../otherGames';
 import { gameGrid } from './gameGrid';
-import type { JumpEntry, JumpList } from './gamePictures';
 import { vRewardMoreGameItem } from './vRewardMoreGameItem';
 
 /** Games that bring diamonds when the player tries them. */

@@ -1,7 +1,7 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { loadAdImg, ScaleButton } from '../../../script/qzframework';
 import { ViewBase } from '../../../script/qzframework/view';
-import type { JumpEntry } from './gamePictures';
+import type { JumpEntry } from '../otherGames';
 
 interface RewardedGame {
   game: JumpEntry;

@@ -9,8 +9,8 @@ const EVENT = 'stage_settlement_add';
 const OPEN_SOUND = 248;
 const SLIDE = { from: -576, ms: 500 };
 
-/** Before a stage is judged: as it is, or with more points for a video. Context: {settlementNormal, settlementAd}. */
-export class vStageBianshenAdDialog extends DialogBase {
+/** Before a stage is judged: as it is, or with more points for a video. */
+export class vStageBianshenAdDialog extends DialogBase<{ settlementNormal?(): void; settlementAd?(): void }> {
   override sourceName = 'dialog/vStageBianshenAdDialog';
   override exportNodeNames = ['CC_spriteBg', 'CC_buttonSettlementNormal', 'CC_buttonSettlementAd'];
   spriteBg!: Node2D;

@@ -1,4 +1,4 @@
-import type { Label, Node2D } from '../../../engine/2d';
+import type { Label, Node2D, Texture2D } from '../../../engine/2d';
 import { getBigNumberStr, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
 import { mgrChannel } from '../mgrChannel';
@@ -7,8 +7,12 @@ import { showWayOut } from './videoOffer';
 
 const WAY_OUT = { mode: 'video_share_mode', delay: 'video_share_delay_time', alpha: 0.5 };
 
-/** Offers to share the video of what has just been played. Context: {texture2d, fOnSure, fOnCancle}, all optional. */
-export class vVideoShareDialog extends DialogBase {
+/** Offers to share the video of what has just been played. */
+export class vVideoShareDialog extends DialogBase<{
+  texture2d?: Texture2D | null;
+  fOnSure?(): void;
+  fOnCancle?(): void;
+}> {
   override sourceName = 'dialog/vVideoShareDialog';
   override exportNodeNames = [
     'CC_imagePic',
@@ -39,12 +43,12 @@ export class vVideoShareDialog extends DialogBase {
   }
 
   private decline(): void {
-    this.context['fOnCancle']?.();
+    this.context.fOnCancle?.();
     this.closeDialog();
   }
 
   private share(): void {
-    this.context['fOnSure']?.();
+    this.context.fOnSure?.();
     mgrSdk.shareGameVideo();
     this.closeDialog();
   }

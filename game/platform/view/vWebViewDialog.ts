@@ -6,8 +6,8 @@ import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 const SIDE = 50;
 const END = 100;
 
-/** A web page inside the native app. Context: {url}. */
-export class vWebViewDialog extends DialogBase {
+/** A web page inside the native app. */
+export class vWebViewDialog extends DialogBase<{ url: string }> {
   override sourceName = 'dialog/vWebViewDialog';
   override exportNodeNames = ['CC_buttonClose'];
   buttonClose!: ScaleButton;
@@ -21,7 +21,7 @@ export class vWebViewDialog extends DialogBase {
     this.buttonClose.fOnClick = () => this.closeDialog(true);
     const { innerWidth, innerHeight } = window;
     const [width, height] = [innerWidth - 2 * SIDE, innerHeight - 2 * END];
-    host.native?.openWebView(this.context['url'], SIDE, END, width, height, false);
+    host.native?.openWebView(this.context.url, SIDE, END, width, height, false);
   }
 
   /** The app's page lies above the game and does not go by itself. */

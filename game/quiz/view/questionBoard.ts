@@ -50,7 +50,7 @@ export const BOARD_NODES = [
 ];
 
 /** The board that shows a question and its two answers: practice and exam have one each. */
-export abstract class QuestionBoard extends DialogBase {
+export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar }> {
   boxBlackBoard!: Node2D;
   labelTitle!: Label;
   boxContent!: Node2D;
@@ -210,7 +210,9 @@ export abstract class QuestionBoard extends DialogBase {
 
   createTime(question: LearnQuestion): void {
     const area = clear(this.boxContent);
-    area.addChild(new vQuestionTime({ time: question.realAnswer })).pos(area.width / 2, area.height / 2);
+    area
+      .addChild(new vQuestionTime({ time: Number(question.realAnswer) }))
+      .pos(area.width / 2, area.height / 2);
     this.showAnswers(question, (time) => createText(formatFullTime(Number(time) * 1000, '%H:%TM')));
   }
 

@@ -15,20 +15,21 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import {
+  DialogBase,
   flyIcons,
   mgrDirector,
   mgrGuide,
   mgrTip,
   type Point,
+  type SceneName,
   stagePointOf,
 } from '../../../script/qzframework/view';
-import { percentOfNeed } from '../../needs/needs';
+import { gauges } from '../../needs/gaugeManager';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
-import { isDialogOpen } from '../../room/view/counter';
 import { starsOf } from '../../widgets/danceLevel';
 import { Entrances } from '../../widgets/entrances';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
@@ -128,7 +129,7 @@ export class vLearnDialog extends QuestionBoard {
   }
 
   private bindButtons(): void {
-    const leaveFor = (sceneName: string, statis: number) => () => {
+    const leaveFor = (sceneName: SceneName, statis: number) => () => {
       mgrDirector.warpSceneWidthEffect(sceneName, { backSceneName: 'vMergeScene' });
       mgrSdk.statisCommonEvent(statis);
     };
@@ -202,7 +203,7 @@ export class vLearnDialog extends QuestionBoard {
   answerQuestion(index: number): void {
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vLearnDialog.answerQuestion' });
     if (this.bAnswering) return;
-    if (percentOfNeed('learn') >= EXHAUSTED) offerPotion(POTION);
+    if (gauges.learn.getPercent() >= EXHAUSTED) offerPotion(POTION);
     else if (!mgrLearn.isEnergyEnough()) {
       mgrTip.showMsgTip('体力不足');
       mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
@@ -290,7 +291,7 @@ export class vLearnDialog extends QuestionBoard {
     const progress = Math.min(stars / needed, 1);
     showLearnLevel(this.spriteLearnLevelIcon, starsOf(this, 'spriteStar'), mgrLearn.getLevel());
     const wait = (timer: Timer) => {
-      if (isDialogOpen()) return;
+      if (DialogBase.isAnyOpen()) return;
       timer.stop();
       if (mgrLearn.canStartUpgradeGame()) this.callForExam();
       else this.bExamDue = false;

@@ -20,8 +20,15 @@ const BUTTONS_DELAY = 1200;
 const BUTTON_MS = 200;
 const SPACE = 8;
 
+interface LearnSettlementContext {
+  rightCount: number;
+  maxCount: number;
+  /** Those who were still in the exam at its end. */
+  leftPeople: number;
+}
+
 /** The result of an exam: its figures, her level, and the rewards, which the button pays. */
-export class vLearnSettlementDialog extends DialogBase {
+export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
   override sourceName = 'dialog/vLearnSettlementDialog';
   override exportNodeNames = [
     ...['CC_spriteQuestionBg', 'CC_spritePass', 'CC_spriteFailed', 'CC_labelRightCount'],

@@ -14,7 +14,7 @@ export interface LearnUpgradeContext {
   fOnCancle?: () => void;
 }
 
-export class vLearnUPgradeTipDialog extends ExamOfferDialog {
+export class vLearnUPgradeTipDialog extends ExamOfferDialog<LearnUpgradeContext> {
   override sourceName = 'dialog/vLearnUPgradeTipDialog';
   protected readonly exams = mgrLearn;
   protected readonly bannerSwitch = 'learn_upgrade_tip_dilaog';

@@ -1,6 +1,7 @@
 import type { Label } from '../../../engine/2d';
 import { CustomTween, mgrLoader, mgrSound } from '../../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import type { LearnUpgradeContext } from './vLearnUPgradeTipDialog';
 
 const SECONDS = 5;
 const PEOPLE = 100;
@@ -8,7 +9,7 @@ const SOUND = 125;
 const FADE_MS = 500;
 
 /** A hundred others gather for the exam while five seconds are counted down. */
-export class vLearnUpgradeMatchDialog extends DialogBase {
+export class vLearnUpgradeMatchDialog extends DialogBase<LearnUpgradeContext> {
   override sourceName = 'dialog/vLearnUpgradeMatchDialog';
   override exportNodeNames = ['CC_labelTime', 'CC_labelPerson'];
   labelTime!: Label;

@@ -1,8 +1,8 @@
 import type { Node2D } from '../../../engine/2d';
 import { ViewBase } from '../../../script/qzframework/view';
 
-/** A clock that shows a time of day. Context: {time}, seconds since 1970. */
-export class vQuestionTime extends ViewBase {
+/** A clock that shows a time of day. `time` is in seconds since 1970. */
+export class vQuestionTime extends ViewBase<{ time: number }> {
   override sourceName = 'node/vQuestionTime';
   override exportNodeNames = ['CC_spriteTimeMin', 'CC_spriteTimeSecond', 'CC_spriteTimeHour'];
   spriteTimeMin!: Node2D;

@@ -19,6 +19,7 @@ import { BarrageManager } from '../../widgets/barrageManager';
 import { type Comment, drawComment } from '../../widgets/comment';
 import { type DetailPartData, vPlayerDetailPart } from '../../widgets/vPlayerDetailPart';
 import { strikePose } from '../poses';
+import type { RankedPlayer } from './rankTabs';
 
 const MOST_PARTS = 10;
 const CHOICES = [1, 2, 3] as const;
@@ -28,7 +29,7 @@ const HIDDEN = 300;
 const LOADING = 'vPlayerDetailDialog_loadingAvatar';
 
 /** Somebody from a board: what she wears, and what others say about it. */
-export class vPlayerDetailDialog extends DialogBase {
+export class vPlayerDetailDialog extends DialogBase<{ player: RankedPlayer }> {
   override sourceName = 'dialog/vPlayerDetailDialog';
   override exportNodeNames = `
     CC_spriteTitle CC_labelTitle CC_boxBarrage CC_boxComment CC_buttonComment1 CC_buttonComment2 CC_buttonComment3
@@ -74,7 +75,7 @@ export class vPlayerDetailDialog extends DialogBase {
 
   /** Boards keep outfits under two names. */
   private get partIds(): number[] {
-    const { data, partIds } = this.context['player'];
+    const { data, partIds } = this.context.player;
     return data ?? partIds ?? [];
   }
 
@@ -119,7 +120,7 @@ export class vPlayerDetailDialog extends DialogBase {
   }
 
   private fillData(): void {
-    this.labelTitle.text = this.context['player'].name;
+    this.labelTitle.text = this.context.player.name;
     this.barrageManager = this.boxBarrage.addScript(BarrageManager);
     const list = this.boxPartList.addChild(new ReuseList<DetailPartData>(0, 1, MOST_PARTS));
     list.size(this.boxPartList.width, this.boxPartList.height);

@@ -144,8 +144,7 @@ export class vPvpScene extends SceneBase {
     this.buttonBack.fOnClick = () => this.goBack();
     this.buttonRank.fOnClick = () => {
       if (mgrGuide.isGuiding()) return;
-      const context = { tag: ERankSceneTag.pvp, backSceneName: 'vPvpScene' };
-      mgrDirector.warpSceneWidthEffect('vRankScene', context);
+      mgrDirector.warpSceneWidthEffect('vRankScene', { tag: ERankSceneTag.pvp, backSceneName: 'vPvpScene' });
     };
     this.buttonJoin.fOnClick = () => {
       mgrDirector.warpSceneWidthEffect('vMergeScene', { sceneName: 'replacement', bJoin: true });

@@ -8,7 +8,7 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { chooseTab, mgrDirector, ReuseList, SceneBase } from '../../../script/qzframework/view';
+import { chooseTab, mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { showShare } from '../../widgets/shareButton';
@@ -28,7 +28,7 @@ const ENTRANCE = { 1: 800, 2: 550, 3: 300 };
 const GROWTH = 500;
 
 /** Four boards: the first three on a podium, the others in a list, and the player's own place below. */
-export class vRankScene extends SceneBase {
+export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   override sourceName = 'scene/vRankScene';
   override exportNodeNames = `
     CC_spriteTitle CC_buttonBack CC_buttonTagLevel CC_buttonTagPart CC_buttonTagPvp CC_buttonTagDance CC_buttonRank1
@@ -88,7 +88,7 @@ export class vRankScene extends SceneBase {
     // Before the places shrink for their entrance.
     this.podium = new Podium(this, [this.spriteStand1, this.spriteStand2, this.spriteStand3]);
     this.raisePodium();
-    this.selectTag(this.context['tag'] ?? level);
+    this.selectTag(this.context.tag ?? level);
     this.registerListeners({
       MSG_PVP_RANK_UPDATE: () => {
         if (this.curTag === pvp) this.selectTag(pvp, true);

@@ -1,18 +1,14 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, loadImg, mgrCfg, type Numbers3 } from '../../../script/qzframework';
-import { DialogBase, mgrTip } from '../../../script/qzframework/view';
+import { mgrTip } from '../../../script/qzframework/view';
 import type { Reward } from '../../economy/rewardBoxes';
 import { E_MERGE_STATE } from '../roomStates';
 import type { vMergeScene } from './vMergeScene';
 
 /** What orders and monsters have in common at the counter. */
 
-const TUTORIAL = 'vGuideMaskDialog';
 const POP_MS = 300;
-
-/** Whether something lies over the room. The tutorial's mask doesn't count. */
-export const isDialogOpen = () => DialogBase.ShowingDialog.some((name) => name !== TUTORIAL);
 
 /** She is too hungry to work: would she like to eat? */
 export function offerToEat(room: vMergeScene, tip: string): void {

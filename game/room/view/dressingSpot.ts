@@ -3,7 +3,7 @@ import { ConvertToScreenPos, findNode, type ListenerMap, MODEL_ID } from '../../
 import { mgrDirector } from '../../../script/qzframework/view';
 import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
 import { mgrRole } from '../../economy/mgrRole';
-import type { Messages } from '../../messages';
+import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { mgrStage } from '../../wardrobe/mgrStage';
 import { vRoomDialog } from '../../wardrobe/view/vRoomDialog';
@@ -34,6 +34,7 @@ export class DressingSpot extends RoomSpot {
     const { avatar, cameraFollow, context } = room;
     const { stageId, bJoin, backSceneName } = context;
     const panel = new vRoomDialog({
+      contest: mgrOfflinePvp,
       avatar,
       cameraFollow,
       stageId,
@@ -72,7 +73,7 @@ export class DressingSpot extends RoomSpot {
 
   override get listeners(): ListenerMap {
     return {
-      MSG_GET_ROOM_PHOTO_FLY: ({ callback }: Messages['MSG_GET_ROOM_PHOTO_FLY']) => callback(this.photoPoint),
+      MSG_GET_ROOM_PHOTO_FLY: ({ callback }) => callback(this.photoPoint),
       MSG_REFRESH_ROOM_PHOTO: () => this.onMsgRefreshPhoto(),
     };
   }

@@ -16,7 +16,7 @@ import {
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrGuide } from '../../../script/qzframework/view';
-import { percentOfNeed } from '../../needs/needs';
+import { gauges } from '../../needs/gaugeManager';
 import { offerPotion } from '../../needs/view/practice';
 import { vInteractionMostTipDialog } from '../../needs/view/vInteractionMostTipDialog';
 import { mgrAd } from '../../platform/mgrAd';
@@ -130,14 +130,14 @@ export class EatingSpot extends RoomSpot {
   }
 
   private sayWhatSheNeeds(): void {
-    if (percentOfNeed('eating') < HUNGRY) offerPotion(Const.ITEM_ID_INTERACTION_ENERGY);
+    if (gauges.eating.getPercent() < HUNGRY) offerPotion(Const.ITEM_ID_INTERACTION_ENERGY);
     else if (vInteractionMostTipDialog.canShow()) mgrDirector.openDialog('vInteractionMostTipDialog');
-    else if (mgrDirector.hasView('vOtherGameTipDialog')) mgrDirector.openDialog('vOtherGameTipDialog');
+    else mgrDirector.openDialog('vOtherGameTipDialog');
   }
 
   private inThinkingFavorite(): void {
     const { free_food } = AD_EVENT_ID.VIDEO;
-    if (mgrAd.preCheckCanTriggerAdEvent(free_food) && percentOfNeed('eating') <= CONTENT) {
+    if (mgrAd.preCheckCanTriggerAdEvent(free_food) && gauges.eating.getPercent() <= CONTENT) {
       this.favoriteTipNode?.destroy();
       const tip = new vEatingFavoteNode({ fOnClose: () => this.table.tryRefreshFood() });
       tip.zOrder = -1;

@@ -1,6 +1,7 @@
-import { ANIMATION_ID, Const, type ListenerMap, mgrSound } from '../../../script/qzframework';
+import { ANIMATION_ID, type ListenerMap, mgrSound } from '../../../script/qzframework';
 import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
 import { mgrLearn } from '../../quiz/mgrLearn';
+import { vLearnDialog } from '../../quiz/view/vLearnDialog';
 import { E_LEARN_STATE, E_MERGE_STATE } from '../roomStates';
 import { RoomSpot } from './roomSpot';
 
@@ -27,10 +28,8 @@ export class LearnSpot extends RoomSpot {
     const { room } = this;
     room.aimCamera(E_MERGE_STATE.learn);
     room.avatar.playAnimation(ANIMATION_ID.idle, 0);
-    const LearnPanel = Const.require?.requireModule('vLearnDialog');
-    if (!LearnPanel) return;
     this.closePanel();
-    const panel: ViewBase = new LearnPanel({ roleAvatar: room.avatar });
+    const panel = new vLearnDialog({ roleAvatar: room.avatar });
     panel.zOrder = PANEL_ZORDER;
     const root = room.nodeResource!;
     this.learnPanel = root.addChild(panel).pos(root.width / 2, root.height / 2) as ViewBase;

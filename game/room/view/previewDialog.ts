@@ -1,6 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { CustomTween, formatTime, type ScaleButton, Timer } from '../../../script/qzframework';
-import { DialogBase, mgrGuide, mgrTip } from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide, mgrTip, type Point } from '../../../script/qzframework/view';
 
 const FLY_MS = 500;
 
@@ -14,12 +14,18 @@ export const PREVIEW_NODES = [
   'CC_buttonClose',
 ];
 
+interface PreviewContext {
+  /** The point of the stage that it comes from. */
+  wPos: Point;
+  sureCallback(): void;
+  cancleCallback(): void;
+}
+
 /**
  * What waits at the counter, an order or a monster: it flies out of the thing that was tapped. While there is nothing
  * to do it shows how long that will last, and turns by itself when something comes.
- * Context: {wPos: a stage point, sureCallback, cancleCallback}.
  */
-export abstract class PreviewDialog extends DialogBase {
+export abstract class PreviewDialog extends DialogBase<PreviewContext> {
   spriteBg!: Node2D;
   boxOffer!: Node2D;
   boxWait!: Node2D;

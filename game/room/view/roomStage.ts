@@ -15,6 +15,7 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { Walker } from '../../avatar/walker';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { lookAtPlace, type Place } from './roomPlaces';
+import type { MergeSceneContext } from './vMergeScene';
 
 export const ADD_BUTTON = 'addbutton';
 const LIGHT = 0.8;
@@ -22,7 +23,7 @@ const LIGHT = 0.8;
 const OUT_OF_SIGHT = 10000;
 
 /** The room in 3D, with the heroine in it. */
-export abstract class RoomStage extends SceneBase {
+export abstract class RoomStage extends SceneBase<MergeSceneContext> {
   avatar!: RoleAvatar;
   cameraFollow!: CameraFollow;
   roomModel!: Node3D;

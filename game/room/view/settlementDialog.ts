@@ -14,8 +14,10 @@ const COUNT_MS = 1000;
 
 export const SETTLEMENT_NODES = ['CC_spriteSuccess', 'CC_spriteFail', 'CC_buttonClaim'];
 
-/** The end of an order or a fight: a stamp falls on it, and the button pays. Context: {bWin, ...}. */
-export abstract class SettlementDialog extends DialogBase {
+/** The end of an order or a fight: a stamp falls on it, and the button pays. */
+export abstract class SettlementDialog<Context extends object = object> extends DialogBase<
+  Context & { bWin: boolean }
+> {
   imageReward!: Image;
   labelReward!: Label;
   spriteSuccess!: Node2D;

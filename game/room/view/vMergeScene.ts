@@ -6,7 +6,7 @@ import {
   Timer,
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrGuide, type ViewContext } from '../../../script/qzframework/view';
+import { mgrDirector, mgrGuide, type SceneName } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -23,11 +23,11 @@ import type { RoomSpot } from './roomSpot';
 import { WorkSpot } from './workSpot';
 
 /** What an opener may ask of the room. */
-export interface MergeSceneContext extends ViewContext {
+export interface MergeSceneContext {
   /** Where she goes first; the table when nothing is said. */
   sceneName?: 'eating' | 'learn' | 'work' | 'replacement';
   /** For the dressing corner: where it leads to when she is dressed, and for what she dresses. */
-  backSceneName?: string;
+  backSceneName?: SceneName;
   stageId?: number;
   bJoin?: boolean;
   /** The monster of the special task waits at the counter. */
@@ -59,7 +59,6 @@ export class vMergeScene extends RoomButtons {
   static instance: vMergeScene | null = null;
 
   override sourceName = 'scene/vMergeScene';
-  declare readonly context: MergeSceneContext;
   /** Says where she is. Each place has a machine of its own for what she does there. */
   readonly machine = new FSMObject();
   readonly spots: Record<Place, RoomSpot> = {
@@ -69,7 +68,7 @@ export class vMergeScene extends RoomButtons {
     [E_MERGE_STATE.work]: new WorkSpot(this),
   };
 
-  constructor(context?: MergeSceneContext | null) {
+  constructor(context?: MergeSceneContext) {
     super(context);
     vMergeScene.instance = this;
   }
@@ -184,7 +183,7 @@ export class vMergeScene extends RoomButtons {
     mgrGuide.registerGuideNode('vMergeScene.buttonBack', this.buttonBack.__node);
     this.buttonBack.fOnClick = () => this.onTouchButtonBack();
     this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
-    const leaveFor = (sceneName: string, statis: number) => () => {
+    const leaveFor = (sceneName: SceneName, statis: number) => () => {
       mgrDirector.warpSceneWidthEffect(sceneName, { backSceneName: 'vMergeScene' });
       mgrSdk.statisCommonEvent(statis);
     };

@@ -14,12 +14,11 @@ import {
   Timer,
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
-import { mgrGuide } from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide } from '../../../script/qzframework/view';
 import type { LightMapMaterial } from '../../avatar/material/lightMapMaterial';
 import { sayWhatSheNeeds } from '../../needs/view/practice';
 import { mgrWork } from '../mgrWork';
 import { E_MERGE_STATE, E_WORK_STATE } from '../roomStates';
-import { isDialogOpen } from './counter';
 import { MonsterShow } from './monster/monsterShow';
 import { BOX_CLIP } from './order/orderBoxes';
 import { OrderWork } from './order/orderWork';
@@ -134,7 +133,7 @@ export class WorkSpot extends RoomSpot {
   }
 
   private onTap({ collider }: HitResult): void {
-    if (!collider || isDialogOpen()) return;
+    if (!collider || DialogBase.isAnyOpen()) return;
     const bGuiding = mgrGuide.isGuiding();
     const { name } = collider.owner;
     if (name === POSTER && !(bGuiding && mgrGuide.isFinished(MONSTER_GUIDE))) {

@@ -3,7 +3,14 @@ import { CustomTween, MODEL_ID, random, Timer } from '../../../script/qzframewor
 import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrPart } from '../mgrPart';
-import { others } from '../others';
+
+/** What dressing for the weekly contest needs of it. */
+export interface Contest {
+  replacePlayerData(partIds: number[], weight: number): void;
+  getPlayerData(): { score: number } | null | undefined;
+  getRanomVoteCount(): number;
+  saveRecord(): void;
+}
 
 const PLAYER = '*玩家名*';
 /** What viewers say when she joins the contest. */
@@ -52,11 +59,15 @@ export function throwStreamers(view: ViewBase): void {
 }
 
 /** Enters the outfit in the contest, and counts up the first votes for it. */
-export function enterContest(partIds: number[], boxLike: Node2D, labelLikeCount: Label): void {
-  const contest = others.mgrOfflinePvp;
-  contest?.replacePlayerData(partIds, mgrPart.calcWeight(partIds));
-  const entry = contest?.getPlayerData();
-  if (!contest || !entry) return;
+export function enterContest(
+  contest: Contest,
+  partIds: number[],
+  boxLike: Node2D,
+  labelLikeCount: Label,
+): void {
+  contest.replacePlayerData(partIds, mgrPart.calcWeight(partIds));
+  const entry = contest.getPlayerData();
+  if (!entry) return;
   const show = (score: number) => {
     entry.score = score;
     labelLikeCount.text = String(Math.floor(score));

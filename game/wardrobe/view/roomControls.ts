@@ -8,23 +8,25 @@ import {
   type ScaleButton,
   type TouchInfo,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, type ViewContext } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, type SceneName, type WayBack } from '../../../script/qzframework/view';
 import { PartType } from '../../avatar/partType';
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import type { Contest } from './contestJoin';
 import { showType } from './roomCamera';
 
 /** What the room hands to the panel. */
-export interface RoomDialogContext extends ViewContext {
+export interface RoomDialogContext {
   avatar: RoleAvatar;
   cameraFollow: CameraFollow;
   /** A commission to dress for. */
   stageId?: number;
   /** Dressing for the weekly contest. */
   bJoin?: boolean;
+  contest: Contest;
   /** Where free wear returns to; without it, to what the room did before. */
-  backSceneName?: string;
-  backSceneContext?: ViewContext;
+  backSceneName?: SceneName;
+  backSceneContext?: WayBack;
 }
 
 export interface Tab {
@@ -67,8 +69,7 @@ const TALL_SCREEN_OFFSET = 75;
 const SLOW_MOVE = 20;
 
 /** The controls around the heroine while she dresses: they slide in and out, and a finger on her turns her. */
-export class RoomControls extends DialogBase {
-  declare readonly context: RoomDialogContext;
+export class RoomControls extends DialogBase<RoomDialogContext> {
   override sourceName = 'dialog/vRoomDialog';
   override exportNodeNames = `
     CC_buttonTypeHeadDec CC_buttonTypeHair CC_buttonTypeEarDec CC_buttonTypeDress CC_buttonTypeSockAndShoe

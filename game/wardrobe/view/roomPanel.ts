@@ -244,7 +244,7 @@ export abstract class RoomPanel extends RoomControls {
 
   private onMsgAdSucceeded({ adEventId, userData }: AdEventSuccessData): void {
     if (adEventId !== TRIAL_EVENT) return;
-    this.sendMsg('MSG_AD_ROOM_TRY_SUCCESSED', { partId: userData['partId'] });
+    this.sendMsg('MSG_AD_ROOM_TRY_SUCCESSED', { partId: Number(userData['partId']) });
   }
 
   private onMsgTrySucceeded(partId: number): void {

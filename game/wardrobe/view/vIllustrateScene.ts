@@ -1,6 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { clamp, Layout, type Row, type ScaleButton } from '../../../script/qzframework';
-import { mgrDirector, ReuseList, SceneBase } from '../../../script/qzframework/view';
+import { mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrPart } from '../mgrPart';
@@ -13,7 +13,7 @@ const MOST_CARDS = 10;
 const BLANK: BookCardData = { suitId: 0 };
 
 /** The collection book: a card for each suit. */
-export class vIllustrateScene extends SceneBase {
+export class vIllustrateScene extends SceneBase<WayBack & { suitId?: number }> {
   override sourceName = 'scene/vIllustrateScene';
   override exportNodeNames = [
     'CC_buttonClose',
@@ -39,7 +39,7 @@ export class vIllustrateScene extends SceneBase {
     this.suits = mgrPart.getSuitDatas();
     this.buildList();
     this.page = Math.max(
-      this.suits.findIndex(({ id }) => id === this.context['suitId']),
+      this.suits.findIndex(({ id }) => id === this.context.suitId),
       0,
     );
     this.reuseList.scrollTo(this.page);

@@ -22,8 +22,15 @@ const ROUTER_TEXTS: Record<number, string> = {
 const SHOP_TAG = 2;
 const TAG_SIZE = 30;
 
+interface PartDetailContext {
+  itemId: number;
+  /** Without the button that leads to where the piece is won. */
+  ignoreRouter?: boolean;
+  fOnRouter?(): void;
+}
+
 /** One piece of clothing in full, and the way to it for who lacks it. */
-export class vPartDetailDialog extends DialogBase {
+export class vPartDetailDialog extends DialogBase<PartDetailContext> {
   override sourceName = 'dialog/vPartDetailDialog';
   override exportNodeNames = [
     'CC_spriteBg',

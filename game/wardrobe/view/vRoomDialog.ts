@@ -133,7 +133,7 @@ export class vRoomDialog extends RoomPanel {
 
   playJoinAnimation(): void {
     throwStreamers(this);
-    enterContest(this.avatar.getPartIds(), this.boxLike, this.labelLikeCount);
+    enterContest(this.context.contest, this.avatar.getPartIds(), this.boxLike, this.labelLikeCount);
     flyComments(this.barrageLabels);
     const leave = () => {
       if (this.destroyed) return;

@@ -40,7 +40,7 @@ const OUTCOMES = {
 };
 
 /** Shows what her outfit was worth to a commission, cheers or consoles her, pays, and goes home by itself. */
-export class vStageNormalSettlementScene extends SceneBase {
+export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> {
   override sourceName = 'scene/vStageNormalSettlementScene';
   override exportNodeNames = `
     CC_spriteBg CC_spriteWinBg CC_spriteWin CC_spriteFailedBg CC_spriteFailed CC_spriteScoreBg CC_progressBarScore

@@ -28,7 +28,7 @@ const STAR_SCALE = 0.7;
 const STARS_BELOW = 10;
 
 /** Who asks for her, in which style, and what it brings; from here a commission starts. */
-export class vStagePreviewDialog extends DialogBase implements NativeBlock {
+export class vStagePreviewDialog extends DialogBase<{ stageId: number }> implements NativeBlock {
   override sourceName = 'dialog/vStagePreviewDialog';
   override exportNodeNames = `
     CC_spriteBg01 CC_spriteBg02 CC_spriteTitle1 CC_spriteTitle2 CC_spriteRole CC_labelDesc CC_boxStageTagList
@@ -137,7 +137,7 @@ export class vStagePreviewDialog extends DialogBase implements NativeBlock {
       this.bStarting = true;
       const storyId = mgrCfg.get_from_stage_db(stageId, 'storyId');
       const start = () => this.startStage();
-      if (storyId && mgrDirector.hasView('vStoryDialog')) {
+      if (storyId) {
         mgrStory.startWithStoryId(storyId, { bShowSkip: true, skipCallback: start, finishCallback: start });
       } else {
         start();

@@ -3,7 +3,6 @@ import { Ease } from '../../../engine/core';
 import {
   ANIMATION_ID,
   CameraFollow,
-  Const,
   CustomTween,
   Layout,
   layoutH,
@@ -17,9 +16,10 @@ import {
 import { DialogBase, mgrTip, ReuseList } from '../../../script/qzframework/view';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
+import { BarrageManager } from '../../widgets/barrageManager';
 import { type Comment, drawComment } from '../../widgets/comment';
+import { vPlayerDetailPart } from '../../widgets/vPlayerDetailPart';
 import { mgrPart } from '../mgrPart';
-import { type CommentStream, comments } from '../others';
 
 const MOST_PARTS = 10;
 const BOX_LIFT = 300;
@@ -29,7 +29,7 @@ const LOADING = 'vSuitPreviewScene_loadingAvatar';
 const OFFERS = [1, 2, 3] as const;
 
 /** The heroine in a whole suit, its pieces, and what others say about it. */
-export class vSuitPreviewDialog extends DialogBase {
+export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: number }> {
   override sourceName = 'scene/vSuitPreviewDialog';
   override exportNodeNames = `
     CC_spriteBg CC_spriteTitle CC_labelTitle CC_buttonBack CC_buttonLeft CC_buttonRight CC_boxBarrage CC_boxComment
@@ -54,7 +54,7 @@ export class vSuitPreviewDialog extends DialogBase {
   spriteBarrageInputArena!: Node2D;
   private avatar!: RoleAvatar;
   private reuseList: ReuseList | null = null;
-  private stream: CommentStream | null = null;
+  private stream: BarrageManager | null = null;
   private offered: Comment[] = [];
   private bCommenting = false;
   private commentHome = 0;
@@ -90,20 +90,19 @@ export class vSuitPreviewDialog extends DialogBase {
       fov: 30,
       lerpValue: 1,
     });
-    const PartCell = Const.require?.requireModule('vPlayerDetailPart');
-    if (!PartCell) return;
+    if (!vPlayerDetailPart) return;
     this.reuseList = this.boxPartList.addChild(new ReuseList(0, 1, MOST_PARTS));
     this.reuseList.size(this.boxPartList.width, this.boxPartList.height);
-    this.reuseList.setItemClass(PartCell);
+    this.reuseList.setItemClass(vPlayerDetailPart);
     this.reuseList.setHorizontalMoveEnable(true);
   }
 
   private fillData(): void {
-    const suit = mgrCfg.get_from_suit_db(this.context['suitId']);
+    const suit = mgrCfg.get_from_suit_db(this.context.suitId);
     if (!suit) return;
     this.stream?.destroy();
     for (const comment of [...this.boxBarrage.children]) comment.destroy();
-    this.stream = comments.start?.(this.boxBarrage) ?? null;
+    this.stream = this.boxBarrage.addScript(BarrageManager);
 
     this.dress(suit);
     this.labelTitle.text = suit.name;
@@ -155,8 +154,8 @@ export class vSuitPreviewDialog extends DialogBase {
     mgrCfg.forDb_from_suit_db((_key, { id }) => {
       suitIds.push(id);
     });
-    const next = suitIds.indexOf(this.context['suitId']) + by;
-    this.context['suitId'] = suitIds.at(next % suitIds.length);
+    const next = suitIds.indexOf(this.context.suitId) + by;
+    this.context.suitId = suitIds.at(next % suitIds.length)!;
     this.fillData();
     for (const { __node } of [this.buttonLeft, this.buttonRight])
       CustomTween.to(__node, { alpha: 0 }, SLIDE).to({ alpha: 1 }, SLIDE).start();
@@ -194,7 +193,7 @@ export class vSuitPreviewDialog extends DialogBase {
     for (const n of OFFERS) this.member<Node2D>(`imageCommentSelected${n}`).visible = false;
     this.stream?.sendBarrage(comment.contentId, comment.colorId, comment.imogeId, true);
     this.showComments(false);
-    mgrPart.addBarragetCount(this.context['suitId']);
+    mgrPart.addBarragetCount(this.context.suitId);
     this.sendMsg('MSG_COMMENT_SUIT');
   }
 }

@@ -11,13 +11,7 @@ import {
   takeAPhoto,
   time,
 } from '../../../script/qzframework';
-import {
-  DialogBase,
-  mgrDirector,
-  mgrTip,
-  type Point,
-  type ViewContext,
-} from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip, type Point } from '../../../script/qzframework/view';
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -39,14 +33,13 @@ const MOVE = 500;
 const FLY = 300;
 const BOW = 300;
 
-interface TakePhotoContext extends ViewContext {
+interface TakePhotoContext {
   avatar: RoleAvatar;
   cameraFollow: CameraFollow;
 }
 
 /** Three shots of her, of which one goes into the frame on the wall. It ends only with a photo. */
-export class vTakePhotoDialog extends DialogBase {
-  declare readonly context: TakePhotoContext;
+export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   override sourceName = 'dialog/vTakePhotoDialog';
   override exportNodeNames = `
     CC_spritePhotoBg1 CC_spritePhotoBg2 CC_spritePhotoBg3 CC_spritePhoto1 CC_spritePhoto2 CC_spritePhoto3

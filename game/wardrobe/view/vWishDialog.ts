@@ -23,7 +23,7 @@ const WAND_MS = 2500;
 const BURST_MS = 100;
 
 /** The player draws in the air, and the stroke repeats around the middle like a kaleidoscope. Then the wish is made. */
-export class vWishDialog extends DialogBase {
+export class vWishDialog extends DialogBase<{ fOnFinish?(): void }> {
   override sourceName = 'dialog/vWishDialog';
   override exportNodeNames = ['CC_spriteBg', 'CC_spriteCenterPos', 'CC_boxGuide1', 'CC_boxGuide2'];
   spriteBg!: Node2D;
@@ -123,7 +123,7 @@ export class vWishDialog extends DialogBase {
       .callback(() => this.add3DEffectAtFront(MODEL_ID.wish_boom, spriteCenterPos))
       .delayTime(BURST_MS)
       .callback(() => {
-        this.context['fOnFinish']?.();
+        this.context.fOnFinish?.();
         Timer.callLoop(FRAME, (timer) => this.tryFadeOut(timer), this);
       })
       .start();

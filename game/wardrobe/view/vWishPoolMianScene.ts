@@ -23,7 +23,7 @@ const SLIDE = 500;
 const NEXT_BUTTERFLIES = 8;
 
 /** Two pools to choose from. */
-export class vWishPoolMianScene extends SceneBase {
+export class vWishPoolMianScene extends SceneBase<{ bFromWish?: boolean }> {
   override sourceName = 'scene/vWishPoolMianScene';
   override exportNodeNames = `
     CC_spriteBg CC_buttonBack CC_spriteEffect CC_boxLeftContainer CC_spriteLeftSuitPreview CC_buttonWishLeft

@@ -36,7 +36,7 @@ const FRAME = 0.016;
 const STEP = FRAME * 1.2;
 
 /** One pool: the heroine in its clothes, the wishes, and what star stones buy. */
-export class vWishPoolScene extends SceneBase {
+export class vWishPoolScene extends SceneBase<{ poolId: number }> {
   override sourceName = 'scene/vWishPoolScene';
   override exportNodeNames = `
     CC_spriteBg CC_buttonBack CC_boxButtonLayout CC_buttonFreeWish CC_buttonAdWish CC_labelAdWish CC_spriteCoinBg

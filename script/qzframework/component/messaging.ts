@@ -1,5 +1,5 @@
 import { Script } from '../../../engine/core';
-import { bindListeners, type ListenerMap, MsgHandler } from '../msgHandler';
+import { bindListeners, type ListenerMap, type Message, MsgHandler } from '../msgHandler';
 
 /** Gives a class a handle on the message bus that lives as long as its instance. */
 export function withMessages<Base extends new (...args: any[]) => object>(base: Base) {
@@ -11,8 +11,8 @@ export function withMessages<Base extends new (...args: any[]) => object>(base: 
       this._msgHander.registerListeners(bindListeners(listeners, this));
     }
 
-    sendMsg(name: string, data?: unknown): void {
-      this._msgHander.sendMsg(name, data);
+    sendMsg(...message: Message): void {
+      this._msgHander.sendMsg(...message);
     }
 
     onDestroy(): void {

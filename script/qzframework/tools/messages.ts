@@ -1,4 +1,4 @@
-import { type ListenerMap, MsgHandler } from '../msgHandler';
+import { type ListenerMap, type Message, MsgHandler } from '../msgHandler';
 import { toolsState } from './state';
 
 function handle(): MsgHandler {
@@ -11,6 +11,6 @@ export function registerListeners(listeners: ListenerMap): void {
   handle().startProcMsg();
 }
 
-export function sendMsg(name: string, data?: unknown): void {
-  handle().sendMsg(name, data);
+export function sendMsg(...message: Message): void {
+  handle().sendMsg(...message);
 }

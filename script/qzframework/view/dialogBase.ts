@@ -15,11 +15,16 @@ const MASK_HEIGHT = 1280;
  * Base of all dialogs: each stands in a root of its own over a mask that dims what lies beneath and takes its
  * touches, pops in when it has loaded and shrinks away when it closes. From its closing on it takes no touch.
  */
-export class DialogBase extends ViewBase {
+export class DialogBase<Context extends object = object> extends ViewBase<Context> {
   /** Names of the dialogs that show, the one opened first in front; a name stands once for each. */
   static readonly ShowingDialog: string[] = [];
   /** Z-order of the next dialog that opens or is raised. It only grows. */
   static curZIndex = 1;
+
+  /** Whether something lies over the scene. The tutorial's mask doesn't count. */
+  static isAnyOpen(): boolean {
+    return DialogBase.ShowingDialog.some((name) => name !== 'vGuideMaskDialog');
+  }
 
   __dialogRoot: Box | null = null;
   __dialogMask: Image | null = null;

@@ -24,3 +24,8 @@ export const frameworkViews = {
   vWarpSceneNode,
   vWarpSceneNodeWhite,
 };
+
+type FrameworkViews = typeof frameworkViews;
+declare module './viewRegistry' {
+  interface Views extends FrameworkViews {}
+}

@@ -37,7 +37,11 @@ function newButton(x: number, y: number, width: number, height: number) {
 }
 
 function open(context: object) {
-  const mask = mgrDirector.openDialog('vGuideMaskDialog', context, true) as vGuideMaskDialog;
+  const mask = mgrDirector.openDialog(
+    'vGuideMaskDialog',
+    context as vGuideMaskDialog['context'],
+    true,
+  ) as vGuideMaskDialog;
   const sent = vi.spyOn(mask, 'sendMsg');
   run(4);
   return { mask, sent };

@@ -12,7 +12,17 @@ export { mgrTip } from './mgrTip';
 export { type Neighbours, neighbours } from './neighbours';
 export { ReuseList } from './reuseList';
 export { ReuseListItem } from './reuseListItem';
-export { SceneBase, ViewBase, type ViewContext } from './viewBase';
+export { type OpenedView, SceneBase, ViewBase, type ViewContext } from './viewBase';
 export { type Point, placeUnder, stagePointOf, withModel } from './viewModels';
-export { registerViews, require } from './viewRegistry';
+export {
+  type ContextArg,
+  type ContextOf,
+  type DialogName,
+  newView,
+  registerViews,
+  require,
+  type SceneName,
+  type ViewName,
+  type WayBack,
+} from './viewRegistry';
 export { vTopBar } from './vTopBar';

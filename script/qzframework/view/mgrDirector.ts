@@ -10,6 +10,7 @@ import type { DialogBase } from './dialogBase';
 import { mgrTip } from './mgrTip';
 import type { ViewContext } from './viewBase';
 import { type Point, placeUnder, withModel } from './viewModels';
+import { type ContextArg, type DialogName, newView, type SceneName } from './viewRegistry';
 
 /** Inside the tree of layers: the higher cover the lower. */
 export enum LAYER_ZORDER {
@@ -27,8 +28,6 @@ interface Curtain {
   playCloseAnimation(covered: () => void): void;
   playOpenAnimation(): void;
 }
-
-const viewClass = (name: string) => Const.require?.requireModule(name);
 
 /**
  * Owner of everything on the screen: the layers, the change from scene to scene, and dialogs by name. A node
@@ -169,40 +168,43 @@ export class mgrDirector extends Manager {
   // ---- scenes
 
   /** Changes to a scene behind the curtain with a character. */
-  static warpSceneWidthEffect(sceneName: string, context?: ViewContext): void {
+  static warpSceneWidthEffect<Name extends SceneName>(sceneName: Name, ...[context]: ContextArg<Name>): void {
     if (!mgrDirector.accept(sceneName)) return;
     mgrDirector.warpSceneNode ??= mgrDirector.newCurtain('vWarpSceneNode');
     mgrDirector.changeBehind(mgrDirector.warpSceneNode, sceneName, context);
   }
 
   /** Changes to a scene through black. */
-  static warpSceneWidthEffectWhite(sceneName: string, context?: ViewContext): void {
+  static warpSceneWidthEffectWhite<Name extends SceneName>(
+    sceneName: Name,
+    ...[context]: ContextArg<Name>
+  ): void {
     if (!mgrDirector.accept(sceneName)) return;
     mgrDirector.warpSceneNodeWhite ??= mgrDirector.newCurtain('vWarpSceneNodeWhite');
     mgrDirector.changeBehind(mgrDirector.warpSceneNodeWhite, sceneName, context);
   }
 
   /** Changes to a scene under the loading tip, without a curtain. */
-  static open2DScene(sceneName: string, context?: ViewContext): void {
+  static open2DScene<Name extends SceneName>(sceneName: Name, ...[context]: ContextArg<Name>): void {
     if (!mgrDirector.accept(sceneName)) return;
     mgrTip.showLoadingTip('sceneLoad');
     mgrDirector.build(sceneName, context, () => mgrTip.hideLoadingTip('sceneLoad'));
   }
 
-  private static newCurtain(viewName: string): Curtain {
-    return mgrDirector.getTipRoot().addChild(new (viewClass(viewName))({}));
+  private static newCurtain(viewName: 'vWarpSceneNode' | 'vWarpSceneNodeWhite'): Curtain {
+    return mgrDirector.getTipRoot().addChild(newView(viewName));
   }
 
-  private static changeBehind(curtain: Curtain, sceneName: string, context?: ViewContext): void {
+  private static changeBehind(curtain: Curtain, sceneName: SceneName, context?: ViewContext): void {
     const uncover = () => curtain.playOpenAnimation();
     curtain.playCloseAnimation(() => mgrDirector.build(sceneName, context, uncover));
   }
 
   /** One change at a time: other requests meanwhile are dropped, and so is one for the scene that shows. */
-  private static accept(sceneName: string): boolean {
-    const SceneBase = viewClass('SceneBase');
+  private static accept(sceneName: SceneName): boolean {
+    const SceneBase = Const.require.requireModule('SceneBase');
     if (mgrDirector.__loadingSceneName || SceneBase.showingSceneName === sceneName) return false;
-    if (!viewClass(sceneName)) {
+    if (!Const.require.requireModule(sceneName)) {
       mgrTip.showMsgTip(`没有找到:${sceneName}`);
       return false;
     }
@@ -219,7 +221,7 @@ export class mgrDirector extends Manager {
     mgrDirector.Layer2DDialog.touchEnabled = touchEnabled;
   }
 
-  private static build(sceneName: string, given: ViewContext | undefined, uncover: () => void): void {
+  private static build(sceneName: SceneName, given: ViewContext | undefined, uncover: () => void): void {
     const context = given ?? {};
     context.fOnLoadingFinished = () => {
       mgrDirector.__loadingSceneName = null;
@@ -228,11 +230,12 @@ export class mgrDirector extends Manager {
         if (child !== scene) child.destroy();
       uncover();
       mgrLoader.autoReleaseRes();
-      context.viewName = sceneName;
-      context.zIndex = -1;
-      mgrDirector.sendMsg('MSG_WARP_SCENE_COMPLETED', context);
+      mgrDirector.sendMsg(
+        'MSG_WARP_SCENE_COMPLETED',
+        Object.assign(context, { viewName: sceneName, zIndex: -1 }),
+      );
     };
-    const scene: Node2D = new (viewClass(sceneName))(context);
+    const scene: Node2D = newView(sceneName, context);
     scene.name = sceneName;
     mgrDirector.Layer2DScene.addChild(scene);
   }
@@ -244,14 +247,16 @@ export class mgrDirector extends Manager {
 
   // ---- dialogs
 
-  /** Whether a view exists: what opens by itself stays away in silence, only a tap gets an answer. */
-  static hasView(name: string): boolean {
-    return Boolean(viewClass(name));
-  }
-
-  static openDialog(dialogName: string, given?: ViewContext, bImmediately = false): DialogBase | undefined {
-    const DialogClass = viewClass(dialogName);
-    if (!DialogClass) {
+  static openDialog<Name extends DialogName>(
+    dialogName: Name,
+    ...rest: [...ContextArg<Name>, bImmediately?: boolean]
+  ): DialogBase | undefined;
+  static openDialog(
+    dialogName: DialogName,
+    given?: ViewContext,
+    bImmediately = false,
+  ): DialogBase | undefined {
+    if (!Const.require.requireModule(dialogName)) {
       mgrTip.showMsgTip(`没有找到:${dialogName}`);
       return undefined;
     }
@@ -259,17 +264,24 @@ export class mgrDirector extends Manager {
     mgrTip.showLoadingTip('dialogOpen');
     const hideTip = () => mgrTip.hideLoadingTip('dialogOpen');
     context.fOnLoadingFinished = hideTip;
-    const dialog: DialogBase = new DialogClass(context);
+    const dialog: DialogBase = newView<DialogName>(dialogName, context);
     dialog.name = dialogName;
     // A dialog that goes before it has loaded must not leave the screen blocked.
     dialog.on('undisplay', mgrDirector, () => {
       if (dialog.destroyed && !dialog.bResLoaded) hideTip();
     });
-    context.viewName = dialogName;
-    context.zIndex = viewClass('DialogBase').curZIndex;
-    mgrDirector.sendMsg('MSG_DIALOG_OPEN', context);
+    const zIndex = Const.require.requireModule('DialogBase').curZIndex;
+    mgrDirector.sendMsg('MSG_DIALOG_OPEN', Object.assign(context, { viewName: dialogName, zIndex }));
     dialog.openDialog(bImmediately);
     return dialog;
+  }
+
+  /** Opens a scene or a dialog whose name the compiler cannot check. A view that doesn't exist costs a tip. */
+  static openByName(name: string, context: object = {}): void {
+    const View = Const.require.requireModule(name);
+    if ((View && 'showingSceneName' in View) || /(Scene|Editor)$/.test(name))
+      mgrDirector.open2DScene(name as SceneName, context);
+    else mgrDirector.openDialog(name as DialogName, context);
   }
 
   // ---- single models over everything but tips

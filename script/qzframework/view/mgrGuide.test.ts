@@ -8,6 +8,12 @@ import type { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 
+declare module '../msgHandler' {
+  interface Messages {
+    MSG_SHOW_OTHER: undefined;
+  }
+}
+
 const step = (id: number, more: object) => ({
   id,
   finishEventId: [`done${id}`],

@@ -4,6 +4,7 @@ import { drawing } from '../drawing';
 import { Manager } from '../manager';
 import { mgrRecord } from '../mgrRecord';
 import { mgrSound } from '../mgrSound';
+import type { Message } from '../msgHandler';
 import { Timer } from '../timer';
 import type { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
@@ -131,7 +132,7 @@ export class mgrGuide extends Manager {
     mgrGuide.bStartGuide = true;
     mgrGuide.finisedEventIds = [];
     console.log(`创建新手引导:${guideId}`);
-    if (row.statisPoint) neighbours.mgrSdk?.statisGuideEvent(row.statisPoint);
+    if (row.statisPoint) neighbours.mgrSdk.statisGuideEvent(row.statisPoint);
     if (row.bindNodeName || row.tipContent) mgrGuide.openMask(row);
     if (row.soundId) {
       const play = () => mgrSound.play(row.soundId);
@@ -143,15 +144,19 @@ export class mgrGuide extends Manager {
 
   private static openMask(row: NonNullable<ReturnType<typeof mgrCfg.get_from_guide_db>>): void {
     console.log(`打开mask弹框:${row.id}`);
-    const context = {
-      target: mgrGuide.nodeOf(row.bindNodeName) ?? mgrGuide.addMiddle(),
-      dragTarget: mgrGuide.nodeOf(row.dragNodeName),
-      content: row.tipContent,
-      widget: { x: row.tipWidgetX, y: row.tipWidgetY },
-      type: row.tipStyle,
-      tipDelayTime: row.tipDelayTime,
-    };
-    mgrGuide.guideMaskDialog = mgrDirector.openDialog('vGuideMaskDialog', context, true) ?? null;
+    mgrGuide.guideMaskDialog =
+      mgrDirector.openDialog(
+        'vGuideMaskDialog',
+        {
+          target: mgrGuide.nodeOf(row.bindNodeName) ?? mgrGuide.addMiddle(),
+          dragTarget: mgrGuide.nodeOf(row.dragNodeName),
+          content: row.tipContent,
+          widget: { x: row.tipWidgetX, y: row.tipWidgetY },
+          type: row.tipStyle,
+          tipDelayTime: row.tipDelayTime,
+        },
+        true,
+      ) ?? null;
   }
 
   /** What the step points at is gone: the step goes on unseen, until its node comes back. */
@@ -194,7 +199,7 @@ export class mgrGuide extends Manager {
     if (row.bSave) mgrGuide.finishedGuideIds.push(row.id);
     mgrGuide.saveRecord();
     if (row.nextId) mgrGuide.startGuide(row.nextId);
-    if (row.willTriggerAdEvent) mgrGuide.sendMsg(row.willTriggerAdEvent);
+    if (row.willTriggerAdEvent) mgrGuide.sendMsg(...([row.willTriggerAdEvent] as Message));
   }
 
   /** Ends the tutorial for good. */

@@ -1,6 +1,5 @@
 import type { Image, Node2D, Texture2D } from '../../../engine/2d';
 import { mgrCfg } from '../cfg/mgrCfg';
-import { Const } from '../const';
 import { CustomTween } from '../customTween';
 import { drawing } from '../drawing';
 import { GotItemQueues, type GotItemTipData } from '../gotItemQueues';
@@ -13,12 +12,13 @@ import type { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { neighbours } from './neighbours';
-import { addOnce, addSpinner, newView } from './tipNodes';
+import { addOnce, addSpinner } from './tipNodes';
 import type { ViewContext } from './viewBase';
 import type { Point } from './viewModels';
+import { newView } from './viewRegistry';
 
 /** A true answer keeps the prompt open. */
-type PromptCallback = (() => unknown) | null;
+export type PromptCallback = (() => unknown) | null;
 
 const BADGE = 'res/ui/common/redPoint.png';
 const WEAK_NET = 'week_net_tip';
@@ -41,8 +41,7 @@ export class mgrTip extends Manager {
 
   static override onLoad(): void {
     super.onLoad();
-    if (!Const.require?.requireModule('vItemGotEffectDialog')) return;
-    const effect = newView('vItemGotEffectDialog', {}) as GotItemEffect;
+    const effect = newView('vItemGotEffectDialog');
     effect.visible = false;
     mgrTip.vItemGotEffect = mgrDirector.get2DDialogLayer().addChild(effect);
   }
@@ -96,9 +95,14 @@ export class mgrTip extends Manager {
     bShowAd = false,
     fOnClose?: () => void,
   ): DialogBase | undefined {
-    const context: ViewContext = { title, content, btnTexts, callbacks, bShowAd };
-    if (fOnClose) context.fOnClose = fOnClose;
-    return mgrDirector.openDialog('vPromptDialog', context);
+    return mgrDirector.openDialog('vPromptDialog', {
+      title,
+      content,
+      btnTexts,
+      callbacks,
+      bShowAd,
+      fOnClose,
+    });
   }
 
   static alertPrompt1(
@@ -170,11 +174,11 @@ export class mgrTip extends Manager {
   }
 
   static showAdGetDialog(param: ViewContext): void {
-    mgrDirector.openDialog('AdRewardDialog', param);
+    mgrDirector.openByName('AdRewardDialog', param);
   }
 
   static showPicker(title: string, conf: unknown, callback: unknown): void {
-    mgrDirector.openDialog('DebugPickerDialog', { title, datas: conf, fOnClick: callback });
+    mgrDirector.openByName('DebugPickerDialog', { title, datas: conf, fOnClick: callback });
   }
 
   static showWeekNetTip(url: string): void {
@@ -255,8 +259,8 @@ export class mgrTip extends Manager {
 
   /** Shows the banner of other games at the foot of a view; `cop` names a remote switch that must be on. */
   static showJumpOtherGameBanner(parent: Node2D, cop?: string): boolean | undefined {
-    if (cop && neighbours.mgrSdk?.getCopNumberValueByKey(cop) !== 1) return false;
-    if (!neighbours.mgrChannel?.canGameInterPushBanner()) return false;
+    if (cop && neighbours.mgrSdk.getCopNumberValueByKey(cop) !== 1) return false;
+    if (!neighbours.mgrChannel.canGameInterPushBanner()) return false;
     const banner = addOnce(parent, 'vJumpOtherGameBanner');
     if (banner) Layout.widget(0.5, mgrDirector.height - BANNER_LIFT, banner, { x: 0.5, y: 1 });
     return banner ? true : undefined;
@@ -267,7 +271,7 @@ export class mgrTip extends Manager {
   }
 
   static showJumpOtherGameDrag(parent: Node2D): boolean | undefined {
-    if (!neighbours.mgrChannel?.canGameInterPushBannerDrag()) return false;
+    if (!neighbours.mgrChannel.canGameInterPushBannerDrag()) return false;
     const drawer = addOnce(parent, 'vJumpOtherDrag');
     if (drawer) Layout.widget(-DRAWER_HIDDEN, 0.5, drawer, { x: 0, y: 0.5 });
     return drawer ? true : undefined;
@@ -292,17 +296,19 @@ export class mgrTip extends Manager {
 
   /** Offers to share the recorded video; calls back at once where that can't be. */
   static showVideoShareDialog(texture2d?: Texture2D | null, endCallback?: () => void): void {
-    const canShare = neighbours.mgrChannel?.canUseVideoRecord() && !mgrGuide.isGuiding();
-    if (canShare && mgrDirector.hasView('vVideoShareDialog')) {
-      const context = { texture2d, fOnCancle: endCallback, fOnSure: endCallback };
-      mgrDirector.openDialog('vVideoShareDialog', context);
+    if (neighbours.mgrChannel.canUseVideoRecord() && !mgrGuide.isGuiding()) {
+      mgrDirector.openDialog('vVideoShareDialog', {
+        texture2d,
+        fOnCancle: endCallback,
+        fOnSure: endCallback,
+      });
     } else endCallback?.();
   }
 
   // ---- what the player has got
 
   private static readonly gotItems = new GotItemQueues({
-    openDialog: (name, context: ViewContext) => {
+    openDialog: (name, context) => {
       // What can't be shown must not hold back the tips behind it.
       if (!mgrDirector.openDialog(name, context)) context.fOnClose?.();
     },

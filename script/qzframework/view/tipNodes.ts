@@ -1,11 +1,8 @@
 import type { Node2D } from '../../../engine/2d';
-import { Const } from '../const';
 import { CustomTween } from '../customTween';
 import { drawing } from '../drawing';
 import type { Point } from './viewModels';
-
-export const newView = (name: string, context: object): Node2D =>
-  new (Const.require!.requireModule(name))(context);
+import { newView } from './viewRegistry';
 
 function addPicture(root: Node2D, skin: string, { x, y }: Point, anchorX = 0.5, anchorY = 0.5): Node2D {
   const picture = root.addChild(new drawing.Image()).pos(x, y);
@@ -29,9 +26,9 @@ export function addSpinner(root: Node2D, offset: Point): void {
 }
 
 /** Adds a view under its name; null when the parent has one already. It goes when the parent goes. */
-export function addOnce(parent: Node2D, name: string): Node2D | null {
+export function addOnce(parent: Node2D, name: 'vJumpOtherGameBanner' | 'vJumpOtherDrag'): Node2D | null {
   if (parent.getChildByName(name)) return null;
-  const view = newView(name, {});
+  const view = newView(name);
   view.name = name;
   return parent.addChild(view);
 }

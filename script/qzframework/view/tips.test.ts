@@ -93,11 +93,11 @@ it('the banner of other games needs the switch and the channel, and comes once',
   registerViews({ vJumpOtherGameBanner: Banner as any });
   const parent = stage.root.addChild(new Node2D());
   const cop: Record<string, number> = { prompt_dialog: 1 };
-  expect(mgrTip.showJumpOtherGameBanner(parent, 'prompt_dialog')).toBe(false);
   Object.assign(neighbours, {
     mgrSdk: { getCopNumberValueByKey: (key: string) => cop[key] ?? 0 },
-    mgrChannel: { canGameInterPushBanner: () => true },
+    mgrChannel: { canGameInterPushBanner: vi.fn(() => true).mockReturnValueOnce(false) },
   });
+  expect(mgrTip.showJumpOtherGameBanner(parent, 'prompt_dialog')).toBe(false);
   expect(mgrTip.showJumpOtherGameBanner(parent, 'setting_dialog')).toBe(false);
   expect(mgrTip.showJumpOtherGameBanner(parent, 'prompt_dialog')).toBe(true);
   mgrTip.showJumpOtherGameBanner(parent);

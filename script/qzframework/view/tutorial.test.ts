@@ -8,6 +8,7 @@ import { MsgHandler } from '../msgHandler';
 import type { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
+import { neighbours } from './neighbours';
 
 /** The steps that screens start by themselves; all others follow from these. */
 const FIRST_STEPS = [101, 201, 301, 401, 501, 1001, 1101, 1201, 1301, 1401, 1501, 1601, 1701, 1801];
@@ -21,6 +22,7 @@ beforeAll(() => {
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   useDrawing({ Node2D });
+  Object.assign(neighbours, { mgrSdk: { statisGuideEvent() {} } });
   vi.spyOn(mgrDirector, 'getTipRoot').mockReturnValue(stage.root);
   vi.spyOn(mgrDirector, 'openDialog').mockReturnValue({ closeDialog() {} } as unknown as DialogBase);
   mgrGuide._msgHander = new MsgHandler();

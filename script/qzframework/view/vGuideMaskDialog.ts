@@ -6,8 +6,7 @@ import { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { swingGesture } from './swingGesture';
-import { vGuideTipNode } from './vGuideTipNode';
-import type { ViewContext } from './viewBase';
+import { type GuideTipContext, vGuideTipNode } from './vGuideTipNode';
 
 /** Kinds of masks. The guide uses only `none_passHole`: nothing is drawn, touches pass through the hole. */
 export enum GuideMaskType {
@@ -31,16 +30,17 @@ const SWING = 100;
 const SWINGS = 10;
 
 /**
- * Covers the screen while a step of the tutorial shows, but for a hole over what the step points at. Context:
- * {target, dragTarget, content, widget, type, tipDelayTime}.
+ * Covers the screen while a step of the tutorial shows, but for a hole over what the step points at.
  */
-export class vGuideMaskDialog extends DialogBase {
+export class vGuideMaskDialog extends DialogBase<
+  GuideTipContext & { target: Node2D; dragTarget: Node2D | null }
+> {
   private readonly pieces: Record<'top' | 'bottom' | 'left' | 'right' | 'center', Image>;
   private finger: Node2D | null = null;
   private bCloseRequested = false;
   private leaving: Timer | null = null;
 
-  constructor(context?: ViewContext) {
+  constructor(context?: vGuideMaskDialog['context']) {
     super(context);
     this.size(stage.width, stage.height);
     const add = (path: string) => {

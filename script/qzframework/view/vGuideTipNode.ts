@@ -5,12 +5,22 @@ import { Layout } from '../layout';
 import { Timer } from '../timer';
 import { breakLine } from './breakLine';
 import { ViewBase } from './viewBase';
+import type { Point } from './viewModels';
 
 /** Signs in a row of the bubble. */
 const ROW = 12;
 
-/** What the guide says. Context: {content, widget (place of its middle), type (1 or 2), tipDelayTime}. */
-export class vGuideTipNode extends ViewBase {
+export interface GuideTipContext {
+  content: string;
+  /** The place of its middle. */
+  widget: Point;
+  /** 1 or 2. */
+  type: number;
+  tipDelayTime: number;
+}
+
+/** What the guide says. */
+export class vGuideTipNode extends ViewBase<GuideTipContext> {
   override sourceName = 'node/vGuideTipNode';
   override exportNodeNames = [
     'CC_boxStyle1',

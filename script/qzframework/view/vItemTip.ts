@@ -5,8 +5,8 @@ import { loadImg } from '../tools/images';
 import { clamp } from '../values';
 import { ViewBase } from './viewBase';
 
-/** An item and how much of it came or went. Context: {itemId, amount, pointStr (in place of the amount)}. */
-export class vItemTip extends ViewBase {
+/** An item and how much of it came or went. */
+export class vItemTip extends ViewBase<{ itemId: number; amount: number; pointStr?: string }> {
   override sourceName = 'node/vItemTip';
   override exportNodeNames = ['CC_spriteBg', 'CC_imageIcon', 'CC_labelTip'];
   spriteBg!: Image;

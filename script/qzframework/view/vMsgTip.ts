@@ -6,8 +6,8 @@ import { ViewBase } from './viewBase';
 const MIN_WIDTH = 260;
 const PADDING = 64;
 
-/** A sentence that floats up from the middle of the screen. Context: {content}. */
-export class vMsgTip extends ViewBase {
+/** A sentence that floats up from the middle of the screen. */
+export class vMsgTip extends ViewBase<{ content?: string }> {
   override sourceName = 'node/vMsgTip';
   override exportNodeNames = ['CC_spriteBg', 'CC_labelTip'];
   spriteBg!: Image;

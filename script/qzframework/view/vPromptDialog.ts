@@ -2,16 +2,24 @@ import type { Label } from '../../../engine/2d';
 import type { ScaleButton } from '../component/ScaleButton';
 import { breakLine } from './breakLine';
 import { DialogBase } from './dialogBase';
-import { mgrTip } from './mgrTip';
+import { mgrTip, type PromptCallback } from './mgrTip';
 
 /** Signs in a row. */
 const ROW = 14;
 
+interface PromptContext {
+  title?: string;
+  content?: string;
+  btnTexts?: readonly (string | null | undefined)[];
+  callbacks?: readonly (PromptCallback | undefined)[];
+  bShowAd?: boolean;
+}
+
 /**
- * A question or a notice with up to two buttons. Context: {content, btnTexts, callbacks}; a callback that answers
+ * A question or a notice with up to two buttons. A callback that answers
  * true keeps the dialog open.
  */
-export class vPromptDialog extends DialogBase {
+export class vPromptDialog extends DialogBase<PromptContext> {
   override sourceName = 'dialog/vPromptDialog';
   override exportNodeNames = [
     'CC_labelContent',

@@ -16,7 +16,7 @@ const ROUTER = 'settingDialog';
 const SWING = 100;
 const SWINGS = 6;
 
-const progressText = (progress: readonly number[] | undefined) => (progress ?? [0, 0]).join('/');
+const progressText = (progress: readonly number[]) => progress.join('/');
 
 /** How far the heroine has come, and the switches for sound and recording. */
 export class vSettingDialog extends DialogBase {
@@ -80,7 +80,7 @@ export class vSettingDialog extends DialogBase {
     };
     this.buttonSwitchRecord.fOnClick = () => {
       const { mgrChannel } = neighbours;
-      mgrChannel?.setUserOpenVideoRecord(!mgrChannel.getUserOpenVideoRecord());
+      mgrChannel.setUserOpenVideoRecord(!mgrChannel.getUserOpenVideoRecord());
       this.fillData();
     };
     mgrLoader.loadFont('setting_level', this.labelLevel);
@@ -97,20 +97,20 @@ export class vSettingDialog extends DialogBase {
 
   private fillData(): void {
     const { mgrChannel, mgrRole, mgrPart, mgrDance, mgrOfflineLevelRank } = neighbours;
-    this.boxRecord.visible = mgrChannel?.haveVideoRecord() ?? false;
-    showSwitch(this.spriteOpenRecord, this.spriteCloseRecord, mgrChannel?.getUserOpenVideoRecord() ?? false);
+    this.boxRecord.visible = mgrChannel.haveVideoRecord();
+    showSwitch(this.spriteOpenRecord, this.spriteCloseRecord, mgrChannel.getUserOpenVideoRecord());
     showSwitch(this.spriteOpenMusic, this.spriteCloseMusic, mgrSound.getMusicVolmue() === 1);
     showSwitch(this.spriteOpenEffect, this.spriteCloseEffect, mgrSound.getEffectVolume() === 1);
 
-    const level = mgrRole?.level ?? 1;
-    const progress = mgrRole?.levelProgress ?? 0;
+    const level = mgrRole.level;
+    const progress = mgrRole.levelProgress;
     const { upgradeExp = 0, unitOutput = 0 } = mgrCfg.get_from_role_level_db(level) ?? {};
     this.labelLevel.text = String(level);
     this.labelExp.text = `${Math.floor(upgradeExp * progress)}/${upgradeExp}`;
     this.progressBarExp.progress = progress;
     this.labelOutput.text = String(unitOutput);
-    this.labelRank.text = String(mgrOfflineLevelRank?.getOwnData()?.rank ?? '9999+');
-    this.labelRart.text = progressText(mgrPart?.getCollectionProgress());
-    this.labelDance.text = progressText(mgrDance?.getCollectionProgress());
+    this.labelRank.text = String(mgrOfflineLevelRank.getOwnData()?.rank ?? '9999+');
+    this.labelRart.text = progressText(mgrPart.getCollectionProgress());
+    this.labelDance.text = progressText(mgrDance.getCollectionProgress());
   }
 }

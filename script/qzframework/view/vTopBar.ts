@@ -54,14 +54,14 @@ export class vTopBar extends ViewBase {
   }
 
   private onTouchButtonGold(): void {
-    if (neighbours.mgrAd?.preCheckCanTriggerAdEvent('free_gold')) mgrDirector.openDialog('vLuckGoldDialog');
+    if (neighbours.mgrAd.preCheckCanTriggerAdEvent('free_gold')) mgrDirector.openDialog('vLuckGoldDialog');
     else mgrDirector.openDialog('vShopDialog', undefined, true);
   }
 }
 
 /** All digits are shown; a long number is written smaller. */
 function showAmount(label: Label, itemId: number): void {
-  label.text = String(neighbours.mgrPlayer?.getItemAmount(itemId) ?? 0);
+  label.text = String(neighbours.mgrPlayer.getItemAmount(itemId));
   label.scale(Math.min(1, AMOUNT_WIDTH / label.width));
 }
 

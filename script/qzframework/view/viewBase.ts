@@ -3,12 +3,12 @@ import { QZCheckBox } from '../component/QZCheckBox';
 import { QZProgressBar } from '../component/QZProgressBar';
 import { ScaleButton } from '../component/ScaleButton';
 import { mgrLoader } from '../mgrLoader';
-import type { ListenerMap } from '../msgHandler';
+import type { ListenerMap, Message } from '../msgHandler';
 import { isOwnerAlive, Timer } from '../timer';
 import { toolsState } from '../tools/state';
 import { ViewScenes } from './viewScenes';
 
-/** What the opener of a view hands to it. All other fields are the view's own. */
+/** What every view can be handed by its opener, beside the fields that are its own. */
 export interface ViewContext {
   /** Called once, when the view has opened and can be seen. The director puts its own in. */
   fOnLoadingFinished?: () => void;
@@ -17,8 +17,10 @@ export interface ViewContext {
   /** Added by the director before it announces the view. */
   viewName?: string;
   zIndex?: number;
-  [field: string]: any;
 }
+
+/** A view as the director announces it. */
+export type OpenedView = ViewContext & { viewName: string; zIndex: number };
 
 /** Seconds until the derived class's constructor has named its file for sure. */
 const BEFORE_LOADING = 0.016;
@@ -41,17 +43,17 @@ function guarded(view: ViewBase, hook: string, run: () => void): boolean {
  *
  * Give a view a parent in the step that makes it: a view without one never opens.
  */
-export class ViewBase extends ViewScenes {
+export class ViewBase<Context extends object = object> extends ViewScenes {
   /** The scene file, below res/ and without its ending; null: the view has none. */
   sourceName: string | null = null;
   /** Nodes of the file that become members: "CC_labelName" is bound to `labelName`. */
   exportNodeNames: readonly string[] | null = null;
-  readonly context: ViewContext;
+  readonly context: Context & ViewContext;
   private __bLoaded = false;
 
-  constructor(context?: ViewContext | null) {
+  constructor(context?: Context & ViewContext) {
     super();
-    this.context = context ?? {};
+    this.context = context ?? ({} as Context);
     this.anchorX = 0.5;
     this.anchorY = 0.5;
     Timer.callLater(BEFORE_LOADING, () => this.load());
@@ -92,8 +94,8 @@ export class ViewBase extends ViewScenes {
     this.msgHander.startProcMsg();
   }
 
-  sendMsg(msgName: string, data?: unknown): void {
-    this.msgHander.sendMsg(msgName, data);
+  sendMsg(...message: Message): void {
+    this.msgHander.sendMsg(...message);
   }
 
   /** True from just before `onOpened` on. */
@@ -192,7 +194,7 @@ export class ViewBase extends ViewScenes {
 }
 
 /** Base of the full screens, of which one shows at a time. */
-export class SceneBase extends ViewBase {
+export class SceneBase<Context extends object = object> extends ViewBase<Context> {
   /** The scene that shows or is being opened. Only the director sets it. */
   static showingSceneName: string | null = null;
 }

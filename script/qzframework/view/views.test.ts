@@ -12,6 +12,14 @@ import { mgrTip } from './mgrTip';
 import { SceneBase, ViewBase } from './viewBase';
 import { registerViews, require } from './viewRegistry';
 
+declare module './viewRegistry' {
+  interface Views {
+    vFirst: typeof vFirst;
+    vSecond: typeof vSecond;
+    vAsk: typeof vAsk;
+  }
+}
+
 const run = (steps: number) => {
   for (let i = 0; i < steps; i++) frame.step();
 };
@@ -109,7 +117,10 @@ const hear = (...names: string[]) => {
   const handle = new MsgHandler();
   handle.registerListeners(
     Object.fromEntries(
-      names.map((name) => [name, (data) => told.push(`${name} ${data?.viewName ?? ''}`.trim())]),
+      names.map((name) => [
+        name,
+        (data?: { viewName?: string }) => told.push(`${name} ${data?.viewName ?? ''}`.trim()),
+      ]),
     ),
   );
   handle.startProcMsg();
@@ -234,7 +245,7 @@ describe('a dialog', () => {
 
   it('that nobody knows is answered with a tip', () => {
     const tip = vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(() => {});
-    expect(mgrDirector.openDialog('vNowhere')).toBeUndefined();
+    expect(mgrDirector.openDialog('vNowhere' as never)).toBeUndefined();
     expect(tip).toHaveBeenCalledWith('没有找到:vNowhere');
     expect(mgrTip.isShowingLoadingTip()).toBe(false);
   });
@@ -273,7 +284,7 @@ describe('the director', () => {
 
   it('stays free after a scene that nobody knows', () => {
     vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(() => {});
-    mgrDirector.warpSceneWidthEffect('vNowhere');
+    mgrDirector.warpSceneWidthEffect('vNowhere' as never);
     mgrDirector.open2DScene('vFirst');
     settle();
     expect(scenes()).toEqual(['vFirst']);

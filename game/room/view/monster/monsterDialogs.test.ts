@@ -39,7 +39,11 @@ beforeEach(() => {
 
 function prepare(): { dialog: vMonsterReadyDialog; fight: ReturnType<typeof vi.fn> } {
   const fight = vi.fn();
-  mgrDirector.openDialog('vMonsterReadyDialog', { monsterId: 1, fightCallback: fight }, true);
+  mgrDirector.openDialog(
+    'vMonsterReadyDialog',
+    { monsterId: 1, fightCallback: fight, cancleCallback() {} },
+    true,
+  );
   return { dialog: game.shownDialog(), fight };
 }
 
@@ -116,7 +120,11 @@ test.each([
 
 test('the poster turns to its monster by itself when the waiting is over', () => {
   mgrWork.lastFinishFightTime = time() - 290;
-  mgrDirector.openDialog('vMonsterPreviewDialog', { wPos: { x: 300, y: 300 } }, true);
+  mgrDirector.openDialog(
+    'vMonsterPreviewDialog',
+    { wPos: { x: 300, y: 300 }, sureCallback() {}, cancleCallback() {} },
+    true,
+  );
   const dialog = game.shownDialog<vMonsterPreviewDialog>();
   expect([dialog.boxWait.visible, dialog.boxOffer.visible]).toEqual([true, false]);
   game.wait(8);

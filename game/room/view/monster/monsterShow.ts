@@ -15,7 +15,6 @@ import {
   Timer,
 } from '../../../../script/qzframework';
 import { mgrDirector, mgrGuide, mgrTip } from '../../../../script/qzframework/view';
-import type { Messages } from '../../../messages';
 import { recordVideo } from '../../../platform/recordVideo';
 import { isOwned } from '../../../wardrobe/mgrPart';
 import { type MonsterFight, mgrWork } from '../../mgrWork';
@@ -66,8 +65,7 @@ export class MonsterShow {
   get listeners(): ListenerMap {
     return {
       MSG_START_SPECIAL_MONSTER_TASK: () => this.onStartSpecialMonsterTask(),
-      MSG_MONSTER_READY_SELECT_SUIT: (suit: Messages['MSG_MONSTER_READY_SELECT_SUIT']) =>
-        this.onMsgMonsterReadySelectSuit(suit),
+      MSG_MONSTER_READY_SELECT_SUIT: (suit) => this.onMsgMonsterReadySelectSuit(suit),
     };
   }
 
@@ -92,12 +90,15 @@ export class MonsterShow {
 
   private inMonsterConfirm(): void {
     const poster = findNode('renwu', this.room.roomModel)!;
-    const context = {
-      wPos: ConvertToScreenPos(this.room.cameraBack, poster.transform.position),
-      cancleCallback: () => this.go(E_WORK_STATE.init),
-      sureCallback: () => this.accept(),
-    };
-    mgrDirector.openDialog('vMonsterPreviewDialog', context, true);
+    mgrDirector.openDialog(
+      'vMonsterPreviewDialog',
+      {
+        wPos: ConvertToScreenPos(this.room.cameraBack, poster.transform.position),
+        cancleCallback: () => this.go(E_WORK_STATE.init),
+        sureCallback: () => this.accept(),
+      },
+      true,
+    );
   }
 
   private accept(): void {
@@ -119,12 +120,15 @@ export class MonsterShow {
       if (fight.bSpecial && state === E_WORK_STATE.monsterSceneOut) mgrWork.endSpecialTask();
       this.go(state);
     };
-    const context = {
-      monsterId: fight.monsterId,
-      fightCallback: end(E_WORK_STATE.monsterSceneOut),
-      cancleCallback: end(E_WORK_STATE.init),
-    };
-    mgrDirector.openDialog('vMonsterReadyDialog', context, true);
+    mgrDirector.openDialog(
+      'vMonsterReadyDialog',
+      {
+        monsterId: fight.monsterId,
+        fightCallback: end(E_WORK_STATE.monsterSceneOut),
+        cancleCallback: end(E_WORK_STATE.init),
+      },
+      true,
+    );
   }
 
   private onStartSpecialMonsterTask(): void {

@@ -8,8 +8,8 @@ const PER_ROW = 5;
 const ROWS = 3;
 const CELL_WIDTH = 108;
 
-/** The dance actions that fit into a friend's place. Context: {companionId, danceContainerId}. */
-export class vDanceActionBagDialog extends DialogBase {
+/** The dance actions that fit into a friend's place. */
+export class vDanceActionBagDialog extends DialogBase<{ companionId: number; danceContainerId: number }> {
   override sourceName = 'dialog/vDanceActionBagDialog';
   override exportNodeNames = ['CC_boxList', 'CC_buttonClose'];
   boxList!: Node2D;

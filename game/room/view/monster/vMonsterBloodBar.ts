@@ -2,8 +2,8 @@ import type { Label } from '../../../../engine/2d';
 import { CustomTween, mgrCfg, mgrLoader, type QZProgressBar } from '../../../../script/qzframework';
 import { ViewBase } from '../../../../script/qzframework/view';
 
-/** How much dancing a monster still needs, above its head. Context: {monsterId}. */
-export class vMonsterBloodBar extends ViewBase {
+/** How much dancing a monster still needs, above its head. */
+export class vMonsterBloodBar extends ViewBase<{ monsterId: number }> {
   override sourceName = 'node/vMonsterBloodBar';
   override exportNodeNames = ['CC_labelPower', 'CC_progressBarPower'];
   labelPower!: Label;

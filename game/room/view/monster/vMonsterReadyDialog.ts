@@ -29,11 +29,16 @@ const PLACES_PER_ROW = 3;
 const PLACE_ROWS = 2;
 const PLACE_SPACE = 10;
 
+interface MonsterReadyContext {
+  monsterId: number;
+  fightCallback(): void;
+  cancleCallback(): void;
+}
+
 /**
  * Before she dances for a monster: a suit that it may like, then friends who dance along.
- * Context: {monsterId, fightCallback, cancleCallback}.
  */
-export class vMonsterReadyDialog extends DialogBase {
+export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
   override sourceName = 'dialog/vMonsterReadyDialog';
   override exportNodeNames = [
     'CC_buttonBack',

@@ -6,8 +6,8 @@ import type { MonsterFight } from '../../mgrWork';
 import { SETTLEMENT_NODES, SettlementDialog } from '../settlementDialog';
 import { MONSTER_FACTS, prizeOf, showMonster } from './monsterFacts';
 
-/** Whether the monster is happy now, and what it leaves. Context: {bWin, fight}. */
-export class vMonsterSettlementDialog extends SettlementDialog {
+/** Whether the monster is happy now, and what it leaves. */
+export class vMonsterSettlementDialog extends SettlementDialog<{ fight: MonsterFight }> {
   override sourceName = 'dialog/vMonsterSettlementDialog';
   override exportNodeNames = SETTLEMENT_NODES.concat(MONSTER_FACTS);
   labelName!: Label;

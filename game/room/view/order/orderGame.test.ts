@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, type Mock, test, vi } from 'vitest';
 import { Image } from '../../../../engine/2d';
 import { mgrSound } from '../../../../script/qzframework';
 import { mgrDirector } from '../../../../script/qzframework/view';
@@ -16,7 +16,7 @@ const NEXT = 0.3;
 
 let game: ReturnType<typeof freshStage>;
 let dialog: vOrderGameDialog;
-let fPlayOperateBoxOpenFang: ReturnType<typeof vi.fn>;
+let fPlayOperateBoxOpenFang: Mock<(bFinish: boolean) => void>;
 let settled: { bSuccessful: boolean }[];
 
 const customer = (...partIds: number[]) => ({

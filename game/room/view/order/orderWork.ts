@@ -5,11 +5,10 @@ import {
   mgrSound,
   Timer,
 } from '../../../../script/qzframework';
-import { mgrDirector, mgrGuide, mgrTip } from '../../../../script/qzframework/view';
-import type { Messages } from '../../../messages';
+import { DialogBase, mgrDirector, mgrGuide, mgrTip } from '../../../../script/qzframework/view';
 import { mgrWork } from '../../mgrWork';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
-import { isDialogOpen, moveCamera, offerToEat } from '../counter';
+import { moveCamera, offerToEat } from '../counter';
 import { ROLE_POS_PARAM } from '../roomPlaces';
 import type { vMergeScene } from '../vMergeScene';
 import { DeliverySign } from './deliverySign';
@@ -52,13 +51,13 @@ export class OrderWork {
   get listeners(): ListenerMap {
     const go = (state: E_WORK_STATE) => this.machine.setNextState(state);
     return {
-      MSG_MERGE_SCENE_ORDER_IN: (bFirst: Messages['MSG_MERGE_SCENE_ORDER_IN']) => {
+      MSG_MERGE_SCENE_ORDER_IN: (bFirst) => {
         this.bFirstCustomer = bFirst;
         go(E_WORK_STATE.orderIn);
       },
       MSG_MERGE_SCENE_ORDER_EXE: () => go(E_WORK_STATE.orderExe),
       MSG_MERGE_SCENE_ORDER_OUT: () => go(E_WORK_STATE.orderOut),
-      MSG_MERGE_SCENE_ORDER_SETTLEMENT: ({ bSuccessful }: Messages['MSG_MERGE_SCENE_ORDER_SETTLEMENT']) => {
+      MSG_MERGE_SCENE_ORDER_SETTLEMENT: ({ bSuccessful }) => {
         this.bOrderSuccessful = bSuccessful;
         go(E_WORK_STATE.orderSettlement);
       },
@@ -90,12 +89,15 @@ export class OrderWork {
     moveCamera(this.room, PACKING_LOOK.position, PACKING_LOOK.rotation, PACKING_LOOK.lerp);
     this.room.setAvatarTarget(PACKING_PLACE);
     mgrWork.takeOrder();
-    const context = {
-      fGetOperateBoxScreenPos: () => this.boxes.screenPos,
-      fPlayOperateBoxOpenFang: (bFinish: boolean) =>
-        bFinish ? this.boxes.play(BOX_CLIP.close) : this.boxes.gulp(),
-    };
-    mgrDirector.openDialog('vOrderGameDialog', context, true);
+    mgrDirector.openDialog(
+      'vOrderGameDialog',
+      {
+        fGetOperateBoxScreenPos: () => this.boxes.screenPos,
+        fPlayOperateBoxOpenFang: (bFinish: boolean) =>
+          bFinish ? this.boxes.play(BOX_CLIP.close) : this.boxes.gulp(),
+      },
+      true,
+    );
   }
 
   // ---- customers come, one after another
@@ -113,7 +115,7 @@ export class OrderWork {
     this.sign.show();
     mgrDirector.openDialog('vOrderSettlementDialog', { bWin: this.bOrderSuccessful });
     const wait = (timer: Timer) => {
-      if (isDialogOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
+      if (DialogBase.isAnyOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
       timer.stop();
       Timer.callLater(1, () => this.sendOff(), this.room);
     };

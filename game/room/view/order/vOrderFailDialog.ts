@@ -6,8 +6,8 @@ import { vInteractionGetItem } from './vInteractionGetItem';
 
 const SPACE = 10;
 
-/** Says how many orders are left undone. It pays nothing. Context: {rewards, notFinishOrderCount}. */
-export class vOrderFailDialog extends DialogBase {
+/** Says how many orders are left undone. It pays nothing. */
+export class vOrderFailDialog extends DialogBase<{ rewards: Reward[]; notFinishOrderCount: number }> {
   override sourceName = 'dialog/vOrderFailDialog';
   override exportNodeNames = ['CC_boxList', 'CC_labelCount', 'CC_buttonSure', 'CC_buttonClose'];
   boxList!: Node2D;

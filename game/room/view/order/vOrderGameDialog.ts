@@ -45,12 +45,17 @@ const FLY_LIFT = 300;
 /** Between a part's fall into the box and what comes next. */
 const PACK_SECONDS = 0.2;
 
+interface OrderGameContext {
+  /** Where on the stage the box stands that pieces fly into. */
+  fGetOperateBoxScreenPos(): Point;
+  fPlayOperateBoxOpenFang(bFinish: boolean): void;
+}
+
 /**
  * Customers come one after another, and each wants some of the heroine's clothes. A tap packs a piece; the whole order
  * has one clock. The room shows the box and hears how it goes.
- * Context: {fGetOperateBoxScreenPos, fPlayOperateBoxOpenFang}.
  */
-export class vOrderGameDialog extends DialogBase {
+export class vOrderGameDialog extends DialogBase<OrderGameContext> {
   override sourceName = 'dialog/vOrderGameDialog';
   override exportNodeNames = [
     'CC_spriteOrderShow',
