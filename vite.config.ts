@@ -1,5 +1,5 @@
 import { defineConfig } from 'vite';
-import { resources } from './dev/resources';
+import { resources } from './dev/resources.ts';
 
 export default defineConfig({
   base: './',

@@ -1,4 +1,4 @@
-import { loader } from '../core/loader';
+import { fetchFile, loader } from '../core/loader';
 import { hasPage } from './headless';
 import { BitmapFont, bitmapFontTextParser, Cache, CanvasTextMetrics, Texture } from './pixi';
 import { fetchImage, pictureSource } from './texture';
@@ -31,23 +31,26 @@ export async function loadFonts(fonts: WebFont[]): Promise<void> {
   if (!hasPage) return;
   await Promise.all(
     fonts.map(async ({ name, file, weight = 400 }) => {
+      const bytes = await loader.promise<ArrayBuffer>(file, 'webfont');
+      // The page keeps the font from here on.
+      loader.clear(file, 'webfont');
       try {
-        const face = new FontFace(name, `url(${loader.resolve(file)})`, { weight: String(weight) });
-        document.fonts.add(await face.load());
+        if (bytes) document.fonts.add(await new FontFace(name, bytes, { weight: String(weight) }).load());
       } catch (error) {
-        console.warn(`font ${name}: ${file} did not load:`, String(error));
+        console.warn(`font ${name}: ${file} is no font:`, String(error));
       }
     }),
   );
   arrived();
 }
 
+loader.register('webfont', async (address) => (await fetchFile(address)).arrayBuffer());
+
 export const isBitmapFont = (name: string): boolean => Cache.has(`${name}-bitmap`);
 
 /** Bitmap fonts: a text file .fnt and its pictures; known by the file's name from then on. */
 loader.register('font', async (address, path) => {
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  const response = await fetchFile(address);
   const data = bitmapFontTextParser.parse(await response.text());
   const folder = path.slice(0, path.lastIndexOf('/') + 1);
   const images = await Promise.all(data.pages.map(({ file }) => fetchImage(loader.resolve(folder + file))));

@@ -5,8 +5,7 @@ import type { Template } from './sceneFile';
 import { useTemplates } from './templates';
 import { type StyleSheet, useStyles } from './textStyles';
 
-const json = <T>(path: string): Promise<T | null> =>
-  new Promise((done) => loader.load<T>(path, 'json', done));
+const json = <T>(path: string) => loader.promise<T>(path, 'json');
 
 /**
  * Loads a group of the game's fonts: 'first' (what the loading screen writes), 'game' (all texts of the game),

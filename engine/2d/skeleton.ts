@@ -1,5 +1,5 @@
 import { frame } from '../core/frame';
-import { loader } from '../core/loader';
+import { fetchFile, loader } from '../core/loader';
 import { Box } from './box';
 import { Image } from './image';
 import { Node2D } from './node2d';
@@ -14,8 +14,7 @@ import {
 import { colourOf } from './textStyles';
 
 loader.register('skeleton2d', async (address) => {
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  const response = await fetchFile(address);
   const file: SkeletonFile = await response.json();
   const fault = skeletonFault(file);
   if (fault) throw new Error(fault);

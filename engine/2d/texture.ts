@@ -1,12 +1,10 @@
-import { frame as clock } from '../core/frame';
-import { loader } from '../core/loader';
+import { fetchFile, loader } from '../core/loader';
 import { atlasOf, atlasStretches, type Frame, frameOf, pictureKey } from './atlasMap';
 import { hasPage } from './headless';
 import { BufferImageSource, ImageSource, Rectangle, Texture, type TextureSource } from './pixi';
 
 /** Without a page no picture arrives; nodes get this size where the atlas map tells none. */
 const UNKNOWN_SIZE = 64;
-const RETRY_MS = 400;
 
 type Waiting = { who: () => string; done: () => void };
 
@@ -17,8 +15,6 @@ export class Texture2D {
   ready = false;
   /** True when the file never came and a stand-in is shown. */
   missing = false;
-  /** True while the last attempt to fetch it did not reach the server. Only for the engine. */
-  unreachable = false;
   width = 0;
   height = 0;
   private waiting: Waiting[] = [];
@@ -113,42 +109,28 @@ export class Texture2D {
 
 const textures = new Map<string, Texture2D>();
 
-/** The picture of a path; it is fetched when first asked for. */
+/** The picture of a path; it is fetched when first asked for, and again if it was missing then. */
 export function textureOf(path: string): Texture2D {
   const key = pictureKey(path);
   const known = textures.get(key);
-  if (known) return known;
+  if (known && !known.missing) return known;
   const texture = new Texture2D(key, frameOf(key));
   textures.set(key, texture);
-  if (hasPage) fetchTexture(texture);
+  if (hasPage) void fetchTexture(texture);
   else texture.fill(Texture.EMPTY);
   return texture;
 }
 
-/**
- * Asks for a picture until it comes. One that is not there or damaged gets a stand-in after a few attempts;
- * while there is no network the attempts go on, so that the game heals when it returns.
- */
-function fetchTexture(texture: Texture2D): void {
-  const again = () => clock.once(RETRY_MS, texture, () => fetchTexture(texture));
-  const atlas = texture.frame?.atlas ? atlasOf(texture.frame.atlas) : null;
-  if (atlas) {
-    loader.load<ImageBitmap>(atlas.image, 'image', (image) => {
-      if (image) void cutOut(texture, image, atlas);
-      else again();
-    });
-    return;
-  }
-  const path = addressOf(texture);
-  loader.load<Texture2D>(path, 'texture', (arrived) => {
-    if (texture.ready) return;
-    if (!arrived || texture.unreachable) {
-      again();
-      return;
-    }
-    loader.failures.delete(path);
-    texture.fillWithStandIn();
-  });
+/** Fetches the file in which a picture lies; one that is missing gets a stand-in. */
+async function fetchTexture(texture: Texture2D): Promise<void> {
+  const { frame } = texture;
+  const atlas = frame?.atlas ? atlasOf(frame.atlas) : null;
+  const file = atlas?.image ?? frame?.file ?? addressOf(texture);
+  const image = await loader.promise<ImageBitmap>(file, 'image');
+  if (!image) texture.fillWithStandIn();
+  else if (atlas) await cutOut(texture, image, atlas);
+  else
+    texture.fill(new Texture({ source: pictureSource(image, 1, !frame?.slice, frame?.tile !== undefined) }));
 }
 
 const addressOf = ({ url }: Texture2D): string =>
@@ -167,8 +149,7 @@ function standIn(): Texture {
 }
 
 export async function fetchImage(address: string): Promise<ImageBitmap> {
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  const response = await fetchFile(address);
   return createImageBitmap(await response.blob());
 }
 
@@ -214,20 +195,9 @@ loader.register(
   'texture',
   async (_address, path) => {
     const texture = textureOf(path);
-    if (texture.frame?.atlas) await new Promise<void>((done) => texture.whenReady(() => 'the loader', done));
-    if (texture.ready) return texture;
-    const { frame } = texture;
-    try {
-      const image = await fetchImage(loader.resolve(frame?.file ?? path));
-      texture.fill(
-        new Texture({ source: pictureSource(image, 1, !frame?.slice, frame?.tile !== undefined) }),
-      );
-      return texture;
-    } catch (error) {
-      // What `fetch` throws when there is no answer at all.
-      texture.unreachable = error instanceof TypeError;
-      throw error;
-    }
+    await new Promise<void>((done) => texture.whenReady(() => 'the loader', done));
+    if (texture.missing) throw new Error('its file is missing');
+    return texture;
   },
   () => {
     const texture = new Texture2D();

@@ -1,5 +1,5 @@
 import { type Clip, decodeClip } from '../clipFile';
-import { loader } from '../core';
+import { fetchFile, loader } from '../core';
 
 /** Evenly spread samples of one value of one node (or of one face shape). */
 export interface ClipTrack {
@@ -31,7 +31,6 @@ export class AnimationClip {
 }
 
 loader.register('clip', async (address) => {
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  const response = await fetchFile(address);
   return AnimationClip.fromFile(decodeClip(await response.json()));
 });

@@ -2,7 +2,7 @@ import { DataTexture, type Texture } from 'three';
 import { loader, Script } from '../core';
 import type { EffectNode } from './effectFile';
 import { Node3D } from './node3d';
-import { loadParticleLibrary, Particles } from './particles';
+import { Particles } from './particles';
 import { usePlainly } from './texture';
 import { TrailRenderer } from './trail';
 
@@ -23,9 +23,9 @@ function dot(): Texture {
 }
 
 /** A picture that doesn't come is replaced by the dot; the loader has told of it. */
-function pictureOf(path: string | undefined): Promise<Texture> {
-  if (!path || typeof createImageBitmap === 'undefined') return Promise.resolve(dot());
-  return new Promise((done) => loader.load<Texture>(path, 'texture3d', (texture) => done(texture ?? dot())));
+async function pictureOf(path: string | undefined): Promise<Texture> {
+  if (!path || typeof createImageBitmap === 'undefined') return dot();
+  return (await loader.promise<Texture>(path, 'texture3d')) ?? dot();
 }
 
 /** Turns its node at a steady pace. */
@@ -38,11 +38,6 @@ class Spin extends Script<Node3D> {
 
 /** Makes a node tree of an effect file: a template, to be cloned for use. */
 export async function buildEffect(file: EffectNode, name: string): Promise<Node3D> {
-  await loadParticleLibrary();
-  return buildNode(file, name);
-}
-
-async function buildNode(file: EffectNode, name: string): Promise<Node3D> {
   const node = new Node3D();
   node.name = file.name ?? name;
   const { transform } = node;
@@ -59,6 +54,6 @@ async function buildNode(file: EffectNode, name: string): Promise<Node3D> {
     node
       .addComponent(TrailRenderer)
       .setUp(file.trail, file.trail.texture ? await pictureOf(file.trail.texture) : null);
-  for (const child of file.children ?? []) node.addChild(await buildNode(child, ''));
+  for (const child of file.children ?? []) node.addChild(await buildEffect(child, ''));
   return node;
 }

@@ -2,7 +2,7 @@ import { gunzipSync } from 'fflate';
 import { type BufferGeometry, Object3D, Texture } from 'three';
 import { MeshoptDecoder } from 'three/examples/jsm/libs/meshopt_decoder.module.js';
 import { GLTFLoader, type GLTFParser } from 'three/examples/jsm/loaders/GLTFLoader.js';
-import { loader } from '../core';
+import { fetchFile, loader } from '../core';
 import { Animator } from './animator';
 import { BoxCollider } from './collider';
 import { buildEffect } from './effect';
@@ -135,7 +135,7 @@ class ModelBuilder {
     if (shapes[0].attributes.uv1) {
       const lightmap = lightmapOf(node);
       if (typeof lightmap === 'number') renderer.lightmapIndex = lightmap;
-      else renderer.ownLightmap = await loadLightmap(lightmap);
+      else renderer.ownLightmap = await loader.promise<Texture>(lightmap, 'texture3d');
     }
     if (renderer instanceof SkinnedMeshRenderer) await this.addBones(renderer, definition.skin!);
   }
@@ -188,9 +188,6 @@ function lightmapOf(node: Node3D): number | string {
   return 0;
 }
 
-const loadLightmap = (path: string) =>
-  new Promise<Texture | null>((done) => loader.load<Texture>(path, 'texture3d', done));
-
 function addCollider(node: Node3D): void {
   const wish = node.extras.collider;
   if (!wish) return;
@@ -224,30 +221,19 @@ function unpacked(bytes: ArrayBuffer): ArrayBuffer {
   return isPacked ? (gunzipSync(file).buffer as ArrayBuffer) : bytes;
 }
 
-/**
- * A file that isn't there or can't be read will not get better: it gives an empty node, so that nobody waits for
- * ever. A connection that fails is the loader's to try again.
- */
 async function fetchModel(address: string, path: string): Promise<Node3D> {
-  const response = await fetch(address);
-  if (response.status === 404) return emptyModel(path, 'there is no such file');
-  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
-  const bytes = await response.arrayBuffer();
-  try {
-    if (!/\.json($|\?)/.test(address)) return await parseModel(unpacked(bytes), path);
-    return await buildEffect(JSON.parse(new TextDecoder().decode(bytes)), nameOf(path));
-  } catch (error) {
-    return emptyModel(path, String(error));
-  }
+  const response = await fetchFile(address);
+  if (/\.json($|\?)/.test(address)) return buildEffect(await response.json(), nameOf(path));
+  return parseModel(unpacked(await response.arrayBuffer()), path);
 }
 
-function emptyModel(path: string, reason: string): Node3D {
-  console.warn(`model ${path} is shown as nothing: ${reason}`);
+/** Stands in for a file that is missing, so that nobody waits for ever. */
+function emptyModel(path: string): Node3D {
   const node = new Node3D();
   node.name = nameOf(path);
   node.addComponent(Animator);
   return node;
 }
 
-loader.register('model', fetchModel);
-loader.register('scene3d', fetchModel);
+loader.register('model', fetchModel, emptyModel);
+loader.register('scene3d', fetchModel, emptyModel);

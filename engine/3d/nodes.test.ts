@@ -122,22 +122,15 @@ describe('a model of the heroine', () => {
   });
 });
 
-it('gives an empty node for a model that is missing or damaged, but not for a bad connection', async () => {
+it.each([
+  ['missing', 404],
+  ['damaged', 200],
+])('gives an empty node for a model that is %s', async (name, status) => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const answers = [
-    new Response('', { status: 404 }),
-    new Response('rubbish'),
-    new Response('', { status: 503 }),
-  ];
-  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => answers.shift()!);
-  const load = (path: string) => new Promise<Node3D | null>((done) => loader.load(path, 'model', done));
-  const models = [await load('res/model/a.lh'), await load('res/model/b.lh'), await load('res/model/c.lh')];
-  expect(models.map((model) => model?.name)).toEqual(['a', 'b', undefined]);
-  expect(warn.mock.calls.map(([text]) => /res\/model\/\w/.exec(text)?.[0])).toEqual([
-    'res/model/a',
-    'res/model/b',
-    'res/model/c',
-  ]);
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('x', { status }));
+  const model = await loader.promise<Node3D>(`res/model/${name}.lh`, 'model');
+  expect([model?.name, model?.numChildren]).toEqual([name, 0]);
+  expect(warn).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(name), expect.anything());
   warn.mockRestore();
   fetch.mockRestore();
 });

@@ -4,20 +4,14 @@ import { frame, isShown } from '../core';
 import { Component } from './component';
 import type { ParticleSpec } from './effectFile';
 import type { Node3D } from './node3d';
-import type * as Quarks from './quarks';
+import { createSystem, ParticleLayer } from './quarks';
 
 /** A scene that can show particles. */
 export interface ParticleHost {
-  particles: Quarks.ParticleLayer | null;
+  particles: ParticleLayer | null;
 }
 
 const all = new Set<Particles>();
-
-/** The library behind the particles; it is fetched with the first effect. */
-let library: typeof Quarks | null = null;
-export async function loadParticleLibrary(): Promise<void> {
-  library ??= await import('./quarks');
-}
 
 /** Sheds particles from its node while that is shown, from the start each time it shows again. */
 export class Particles extends Component {
@@ -51,12 +45,12 @@ export class Particles extends Component {
   }
 
   private show(host: ParticleHost | null): void {
-    if (host === this.host || !library || !this.texture) return;
+    if (host === this.host || !this.texture) return;
     if (this.system) this.host?.particles?.remove(this.system);
     this.host = host;
     if (!host) return;
-    host.particles ??= new library.ParticleLayer();
-    this.system ??= library.createSystem(this.spec, this.texture);
+    host.particles ??= new ParticleLayer();
+    this.system ??= createSystem(this.spec, this.texture);
     host.particles.place(this.system, this.owner.transform.worldMatrix);
     host.particles.add(this.system);
   }

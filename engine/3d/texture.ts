@@ -8,7 +8,7 @@ import {
   Texture,
 } from 'three';
 import type { Texture2D } from '../2d';
-import { loader } from '../core';
+import { fetchFile, loader } from '../core';
 
 export { CubeTexture as TextureCube, Texture };
 
@@ -29,8 +29,7 @@ export function usePlainly<T extends Texture>(texture: T, repeats: boolean): T {
 }
 
 async function fetchBitmap(address: string): Promise<ImageBitmap> {
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  const response = await fetchFile(address);
   return createImageBitmap(await response.blob(), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
 }
 
@@ -48,7 +47,7 @@ const FACES = ['px', 'nx', 'py', 'ny', 'pz', 'nz'];
 loader.register('cube', async (_address, path) => {
   const base = path.replace(/\.\w+$/, '');
   const faces = await Promise.all(FACES.map((face) => fetchBitmap(loader.resolve(`${base}_${face}.webp`))));
-  const texture = usePlainly(new CubeTexture(faces as any), false);
+  const texture = usePlainly(new CubeTexture(faces), false);
   texture.name = path;
   return texture;
 });
@@ -65,18 +64,13 @@ const converted = new WeakMap<Texture2D, Converted>();
 
 function convert(picture: Texture2D): Converted {
   const result: Converted = { texture: undefined };
-  const finish = (texture: Texture) => {
-    result.texture = texture;
-    forgotten.register(picture, texture);
-  };
   if (picture.url && !picture.frame?.atlas) {
     // The 2D layer's own copy has its alpha multiplied in; light maps would lose their colours.
     const url = picture.frame?.file ?? picture.url;
     const path = /^(https?:|data:|blob:|\/\/|res\/)/.test(url) ? url : `res/${url}`;
-    fetchTexture(loader.resolve(path), path).then(finish, (error) => {
-      console.warn(`${path} did not load for a 3D material:`, String(error));
-      result.texture = null;
-      setTimeout(() => converted.delete(picture), RETRY_MS);
+    loader.load<Texture>(path, 'texture3d', (texture) => {
+      result.texture = texture;
+      if (!texture) setTimeout(() => converted.delete(picture), RETRY_MS);
     });
     return result;
   }
@@ -85,7 +79,8 @@ function convert(picture: Texture2D): Converted {
     () => {
       const pixels = picture.readPixels();
       const height = Math.round(Math.sqrt((pixels.length / 4 / picture.width) * picture.height));
-      finish(usePlainly(new DataTexture(pixels, pixels.length / 4 / height, height), true));
+      result.texture = usePlainly(new DataTexture(pixels, pixels.length / 4 / height, height), true);
+      forgotten.register(picture, result.texture);
     },
   );
   return result;

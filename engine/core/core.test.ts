@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { attachScript, Dispatcher, frame, host, loader, type SceneNode, Script, Tween } from './index';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { attachScript, Dispatcher, frame, host, type SceneNode, Script, Tween } from './index';
 
 function node(parent: SceneNode | null = null, isStageRoot = false) {
   return {
@@ -131,56 +131,6 @@ describe('Dispatcher', () => {
     events.on('e', null, last);
     expect(() => events.event('e')).toThrow('broken');
     expect(heard).toEqual(['last']);
-  });
-});
-
-describe('loader', () => {
-  beforeEach(() => loader.failures.clear());
-
-  it('asks once for many, counts failures, then gives the placeholder', async () => {
-    vi.spyOn(console, 'warn').mockImplementation(() => {});
-    let asked = 0;
-    loader.register(
-      'test',
-      async () => {
-        asked++;
-        throw new Error('offline');
-      },
-      () => 'placeholder',
-    );
-    const load = () => new Promise((done) => loader.load('a.png', 'test', done));
-    expect(await Promise.all([load(), load()])).toEqual([null, null]);
-    expect(asked).toBe(1);
-    await load();
-    expect(await load()).toBe('placeholder');
-    expect(loader.failures.get('a.png')).toBe(3);
-  });
-
-  it('gives nothing up while the network is down, but does where only one file is blocked', async () => {
-    vi.spyOn(console, 'warn').mockImplementation(() => {});
-    let isDown = true;
-    const fetcher = async (_address: string, path: string) => {
-      if (isDown || path === 'blocked.png') throw new TypeError('Failed to fetch');
-      return path;
-    };
-    loader.register('net', fetcher, () => 'placeholder');
-    const load = (path: string) => new Promise((done) => loader.load(path, 'net', done));
-    for (let i = 0; i < 5; i++) expect(await load('blocked.png')).toBeNull();
-    expect(loader.missing.has('blocked.png')).toBe(false);
-    isDown = false;
-    expect(await load('other.png')).toBe('other.png');
-    expect(await load('blocked.png')).toBe('placeholder');
-    expect(loader.missing.has('blocked.png')).toBe(true);
-  });
-
-  it('finds the file behind a path of the tables', () => {
-    const cases = {
-      'res/model/map/map02.lh': 'res/model/map/map02.glb',
-      'res/effect/e_fire.lh': 'res/effect/e_fire.json',
-      'res/clip/idle.lani': 'res/clip/idle.json',
-      'https://host/a.lh': 'https://host/a.lh',
-    };
-    for (const [path, address] of Object.entries(cases)) expect(loader.resolve(path)).toBe(address);
   });
 });
 

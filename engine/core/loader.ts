@@ -1,25 +1,25 @@
-type Done<T = any> = (resource: T | null) => void;
+import { frame } from './frame';
+
+type Done<T> = (resource: T | null) => void;
 type Progress = (share: number) => void;
 /** Fetches one resource from its real address; throws when it can't. */
 type Fetcher = (address: string, path: string, progress?: Progress) => Promise<unknown>;
+/** Makes what is given in place of a file that is missing. */
+type Placeholder = (path: string) => unknown;
 
-interface ResourceType {
-  fetch: Fetcher;
-  /** What is given in place of a resource that never comes, after some failures. */
-  placeholder?: () => unknown;
-}
+/** A file is missing when it has failed so often while the site answered. */
+const ATTEMPTS = 3;
+/** Milliseconds between two looks at a site that doesn't answer. */
+const LOOK_AGAIN = 300;
+/** Milliseconds after which the failures of a data file that nobody asks for again count no more. */
+const FORGET = 2000;
 
-const FAILURES_BEFORE_PLACEHOLDER = 3;
-
-/** Whether a request got no answer, or none that means anything: the same request may do well later. */
-const isNetworkTrouble = (error: unknown): boolean =>
-  error instanceof TypeError
-    ? /fetch|network|load failed/i.test(error.message)
-    : /^(5\d\d|408|429) /.test((error as Error)?.message ?? '');
-
-async function request(address: string): Promise<Response> {
-  const response = await fetch(address);
+/** Asks for a file; throws unless it is the file that comes. */
+export async function fetchFile(address: string, cache?: RequestCache): Promise<Response> {
+  const response = await fetch(address, { cache });
   if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+  // A network that wants a login answers every request with its own page, and so do some hosts for a lost file.
+  if (response.headers.get('Content-Type')?.includes('text/html')) throw new Error('a page came instead');
   return response;
 }
 
@@ -34,43 +34,56 @@ const ENDINGS: [RegExp, string][] = [
 /**
  * Loads resources by logical path and keeps them. A path is fetched once at a time, however many ask;
  * nobody is answered within the call that asks, unless the resource is there already.
+ *
+ * A bad network makes an answer late, never wrong: while the site is out of reach all loads wait, and they go on
+ * by themselves when it is back. Only for a file that is missing is the answer a placeholder, or null.
  */
 class Loader {
   /** Put in front of every relative address. */
   basePath = '';
-  /** Path -> failed attempts since it last loaded. */
+  /**
+   * A small data file that is known to be there. Asking for it tells a file that is missing from a site that is out
+   * of reach. Without one the site counts as answering.
+   */
+  witness: string | null = null;
+  /** Path -> failed attempts, of the files that the game is waiting for. */
   readonly failures = new Map<string, number>();
-  /** Those of them that fail although the network works: files that are not there, or damaged. */
+  /** Files that did not come although the site answered: not there, damaged or blocked. */
   readonly missing = new Set<string>();
-  /** Resources loaded so far, and how many they were when a path last failed. */
-  private successes = 0;
-  private readonly successesBefore = new Map<string, number>();
-  private readonly types = new Map<string, ResourceType>();
+  private readonly types = new Map<string, { fetch: Fetcher; placeholder?: Placeholder }>();
   private readonly loaded = new Map<string, unknown>();
-  private readonly waiting = new Map<string, { done: Done[]; progress: Progress[] }>();
+  private readonly waiting = new Map<string, { done: Done<unknown>[]; progress: Progress[] }>();
   private versions: Record<string, string> = {};
+  /** Set while the witness is being asked for; tells whether it came at once. */
+  private siteCheck: Promise<boolean> | null = null;
 
   constructor() {
-    this.register('json', async (address) => (await request(address)).json());
-    this.register('text', async (address) => (await request(address)).text());
-    this.register('buffer', async (address) => (await request(address)).arrayBuffer());
+    this.register('json', async (address) => (await fetchFile(address)).json());
     this.register(
       'sound',
-      async (address) => (await request(address)).arrayBuffer(),
+      async (address) => (await fetchFile(address)).arrayBuffer(),
       () => new ArrayBuffer(0),
     );
   }
 
-  register(type: string, fetcher: Fetcher, placeholder?: () => unknown): void {
+  register(type: string, fetcher: Fetcher, placeholder?: Placeholder): void {
     this.types.set(type, { fetch: fetcher, placeholder });
   }
 
-  /** Later loads ask for the stored name that the map gives to a path. A missing map leaves all names as they are. */
-  enableVersions(mapPath: string, done: () => void): void {
-    this.load<Record<string, string>>(mapPath, 'json', (map) => {
-      this.versions = map ?? {};
-      done();
-    });
+  /**
+   * Later loads ask for the stored name that the map gives to a path. The map keeps its own name from build to
+   * build, so no cache may answer for it: an old one would name files that are gone.
+   */
+  async enableVersions(mapPath: string): Promise<void> {
+    for (;;) {
+      try {
+        this.versions = await (await fetchFile(this.resolve(mapPath), 'no-cache')).json();
+        return;
+      } catch (error) {
+        console.warn(`loader: ${mapPath} did not load:`, String(error));
+        await pause();
+      }
+    }
   }
 
   /** The address that a path is fetched from. */
@@ -86,34 +99,35 @@ class Loader {
     return this.basePath + (this.versions[stored] ?? stored) + query;
   }
 
-  get<T = any>(path: string): T | null {
-    return (this.loaded.get(path) as T | undefined) ?? null;
+  get<T>(path: string, type = 'json'): T | null {
+    return (this.loaded.get(keyOf(path, type)) as T | undefined) ?? null;
   }
 
   /** Forgets a resource; the next load fetches it anew. */
-  clear(path: string): void {
-    const resource = this.loaded.get(path) as { destroy?: () => void } | undefined;
-    this.loaded.delete(path);
+  clear(path: string, type: string): void {
+    const resource = this.get<{ destroy?: () => void }>(path, type);
+    this.loaded.delete(keyOf(path, type));
     resource?.destroy?.();
   }
 
-  load<T = any>(path: string, type: string, done?: Done<T>, progress?: Progress): void {
-    if (this.loaded.has(path)) {
-      done?.(this.loaded.get(path) as T);
+  load<T>(path: string, type: string, done?: Done<T>, progress?: Progress): void {
+    const key = keyOf(path, type);
+    if (this.loaded.has(key)) {
+      done?.(this.get<T>(path, type));
       return;
     }
-    const others = this.waiting.get(path);
+    const others = this.waiting.get(key);
     if (others) {
-      if (done) others.done.push(done);
+      if (done) others.done.push(done as Done<unknown>);
       if (progress) others.progress.push(progress);
       return;
     }
-    const waiting = { done: done ? [done] : [], progress: progress ? [progress] : [] };
-    this.waiting.set(path, waiting);
+    const waiting = { done: done ? [done as Done<unknown>] : [], progress: progress ? [progress] : [] };
+    this.waiting.set(key, waiting);
     void this.fetch(path, type, (share) => {
       for (const tell of waiting.progress) tell(share);
     }).then((resource) => {
-      this.waiting.delete(path);
+      this.waiting.delete(key);
       for (const answer of waiting.done) {
         try {
           answer(resource);
@@ -124,30 +138,70 @@ class Loader {
     });
   }
 
-  private async fetch(path: string, type: string, progress: Progress): Promise<any> {
+  /** `load` for those who would rather await. */
+  promise<T>(path: string, type: string): Promise<T | null> {
+    return new Promise((done) => this.load<T>(path, type, done));
+  }
+
+  private async fetch(path: string, type: string, progress: Progress): Promise<unknown> {
     const kind = this.types.get(type);
-    try {
-      if (!kind) throw new Error(`unknown resource type "${type}"`);
-      const resource = await kind.fetch(this.resolve(path), path, progress);
-      this.loaded.set(path, resource);
-      this.successes++;
-      this.failures.delete(path);
-      this.missing.delete(path);
-      return resource;
-    } catch (error) {
-      const failed = (this.failures.get(path) ?? 0) + 1;
-      this.failures.set(path, failed);
-      console.warn(`loader: ${type} ${path} did not load (${failed}):`, String(error));
-      // While the network is down everything fails, and nothing must be given up for that. A request that fails
-      // while others do well is different: something on the way blocks this one file.
-      const othersDoWell = this.successes > (this.successesBefore.get(path) ?? this.successes);
-      this.successesBefore.set(path, this.successes);
-      const isMissing = !isNetworkTrouble(error) || (othersDoWell && failed >= FAILURES_BEFORE_PLACEHOLDER);
-      this.missing[isMissing ? 'add' : 'delete'](path);
-      if (failed < FAILURES_BEFORE_PLACEHOLDER || !isMissing) return null;
-      return kind?.placeholder?.() ?? null;
+    frame.clearAll(path);
+    let attemptsLeft = this.missing.has(path) ? 1 : ATTEMPTS;
+    while (attemptsLeft > 0) {
+      try {
+        if (!kind) throw new Error(`unknown resource type "${type}"`);
+        const resource = await kind.fetch(this.resolve(path), path, progress);
+        this.loaded.set(keyOf(path, type), resource);
+        this.failures.delete(path);
+        this.missing.delete(path);
+        return resource;
+      } catch (error) {
+        this.countFailure(path);
+        if (this.failures.get(path) === 1 && !this.missing.has(path))
+          console.warn(`loader: ${type} ${path} did not load:`, String(error));
+        attemptsLeft = (await this.untilSiteAnswers()) ? attemptsLeft - 1 : ATTEMPTS;
+      }
     }
+    this.missing.add(path);
+    // The game does without a picture, a clip or a sound. It can't without a table or a view's file: whoever needs
+    // one asks again and again, and those failures add up.
+    if (type === 'json') frame.once(FORGET, path, () => this.failures.delete(path));
+    else this.failures.delete(path);
+    return kind?.placeholder?.(path) ?? null;
+  }
+
+  private countFailure(path: string): void {
+    this.failures.set(path, (this.failures.get(path) ?? 0) + 1);
+  }
+
+  /** Waits until the witness comes; true when it came at the first attempt. */
+  private untilSiteAnswers(): Promise<boolean> {
+    this.siteCheck ??= this.askForWitness().finally(() => {
+      this.siteCheck = null;
+    });
+    return this.siteCheck;
+  }
+
+  private async askForWitness(): Promise<boolean> {
+    const { witness } = this;
+    for (let isFirst = true; witness; isFirst = false) {
+      try {
+        await (await fetchFile(this.resolve(witness), 'no-store')).json();
+        // What failed meanwhile was the network's fault, and is over.
+        if (!isFirst) this.failures.clear();
+        return isFirst;
+      } catch {
+        this.countFailure(witness);
+        await pause();
+      }
+    }
+    return true;
   }
 }
+
+/** One file can be wanted as two things: a picture for the interface and for a model, say. */
+const keyOf = (path: string, type: string) => `${type} ${path}`;
+
+const pause = () => new Promise((done) => setTimeout(done, LOOK_AGAIN));
 
 export const loader = new Loader();

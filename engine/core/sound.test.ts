@@ -93,14 +93,14 @@ it('repeats music where its file says and tells its time by the beat', async () 
   device.outputLatency = 0;
 });
 
-it('fades the old music out and drops one that is replaced before it has come', async () => {
+it('stops the old music at once and drops one that is replaced before it has come', async () => {
   sound.playMusic('hub.mp3');
   await settle();
   sound.playMusic('late.mp3');
   sound.playMusic('dance.mp3');
   await settle();
   expect(Source.all).toHaveLength(2);
-  expect(Source.all[0].stop).toHaveBeenCalledWith(device.currentTime + 0.4);
+  expect(Source.all[0].stop).toHaveBeenCalledWith();
   expect(Source.all[1]).toMatchObject({ loop: true, loopStart: 0.025, loopEnd: 60 });
 });
 
@@ -138,7 +138,7 @@ it('stands still while the page is out of sight, and plays nothing of that time 
   expect([device.state, Source.all.length]).toEqual(['running', 1]);
 });
 
-it('speaks once of a file that is not there or damaged', async () => {
+it('stays silent for a file that is missing or damaged, and plays a missing one once it has come', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   files['damaged.mp3'] = new ArrayBuffer(1);
   for (let round = 0; round < 3; round++) {
@@ -148,5 +148,9 @@ it('speaks once of a file that is not there or damaged', async () => {
   }
   expect(warn).toHaveBeenCalledTimes(2);
   expect(Source.all).toHaveLength(0);
+  files['nowhere.mp3'] = new ArrayBuffer(8);
+  sound.playEffect('nowhere.mp3');
+  await settle();
+  expect(Source.all).toHaveLength(1);
   warn.mockRestore();
 });

@@ -6,13 +6,11 @@ const SILENCE = 0.025;
 const LOOPS_PATH = 'res/music/loops.json';
 type Loops = Record<string, [start: number, end: number]>;
 
-const FADE_OUT = 0.4;
 const WAKE_UP = 0.05;
 /** A changed volume is reached softly: a jump would crack. */
 const VOLUME_CHANGE = 0.02;
 /** An effect that arrives later than this belongs to nothing on the screen any more. */
 const LATEST_EFFECT = 1;
-const MUSIC_RETRY = 2000;
 const FIRST_TOUCH = ['pointerup', 'touchend', 'keydown'];
 
 /** A sound that was asked for; until its file has come, it has no source. */
@@ -23,7 +21,6 @@ interface Sound {
 }
 
 interface Music extends Sound {
-  gain?: GainNode;
   /** Time of the audio clock at which the file would have begun. */
   begun: number;
 }
@@ -49,7 +46,7 @@ class SoundPlayer {
   private music: Music | null = null;
   private readonly effects = new Set<Sound>();
   private readonly effectBuffers = new Map<string, Promise<AudioBuffer | null>>();
-  /** Files that are not there or damaged: they are not asked for again. */
+  /** Files that are no sound: they are not decoded again. */
   private readonly unusable = new Set<string>();
   private readonly channels: Record<'music' | 'effects', Channel> = {
     music: { volume: 1, muted: false },
@@ -70,35 +67,19 @@ class SoundPlayer {
   private async startMusic(output: Output, music: Music): Promise<void> {
     const [buffer, loops] = await Promise.all([
       this.decode(output, music.path),
-      load<Loops>(LOOPS_PATH, 'json'),
+      loader.promise<Loops>(LOOPS_PATH, 'json'),
     ]);
-    if (music !== this.music) return;
-    if (!buffer) {
-      const again = () => music === this.music && void this.startMusic(output, music);
-      if (!this.unusable.has(music.path)) setTimeout(again, MUSIC_RETRY);
-      return;
-    }
-    const { context } = output;
-    music.gain = new GainNode(context);
-    music.gain.connect(output.music);
-    music.source = this.connect(output, music, buffer, music.gain, loops?.[music.path]);
-    music.begun = context.currentTime - SILENCE;
+    if (music !== this.music || !buffer) return;
+    music.source = this.connect(output, music, buffer, output.music, loops?.[music.path]);
+    music.begun = output.context.currentTime - SILENCE;
     music.source.onended = () => {
-      music.gain?.disconnect();
       if (music === this.music) this.music = null;
     };
   }
 
   stopMusic(): void {
-    const { music, output } = this;
+    this.music?.source?.stop();
     this.music = null;
-    if (!music?.source || !output) return;
-    const { currentTime, state } = output.context;
-    // A sleeping clock would keep the rest of the fade for later.
-    const end = currentTime + (state === 'running' ? FADE_OUT : 0);
-    music.gain!.gain.setValueAtTime(1, currentTime);
-    music.gain!.gain.linearRampToValueAtTime(0, end);
-    music.source.stop(end);
   }
 
   /**
@@ -262,11 +243,8 @@ class SoundPlayer {
   }
 
   private async decode({ context }: Output, path: string): Promise<AudioBuffer | null> {
-    const file = await load<ArrayBuffer>(path, 'sound');
-    if (!file?.byteLength) {
-      if (file || loader.missing.has(path)) this.unusable.add(path);
-      return null;
-    }
+    const file = await loader.promise<ArrayBuffer>(path, 'sound');
+    if (!file?.byteLength) return null;
     try {
       // Decoding takes the memory away, and the loader keeps the file.
       return await context.decodeAudioData(file.slice(0));
@@ -277,8 +255,5 @@ class SoundPlayer {
     }
   }
 }
-
-const load = <T>(path: string, type: string): Promise<T | null> =>
-  new Promise((done) => loader.load<T>(path, type, done));
 
 export const sound = new SoundPlayer();

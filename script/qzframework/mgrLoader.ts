@@ -71,7 +71,7 @@ export class mgrLoader extends Manager {
     if (url === null) {
       console.warn(`[error]:找不到模型配置:${modelId}`);
       callback(false);
-    } else if (mgrLoader.allRess.has(url)) {
+    } else if (mgrLoader.allRess.has(url) && !loader.missing.has(url)) {
       callback(true);
     } else {
       const answer = () => {
@@ -95,7 +95,8 @@ export class mgrLoader extends Manager {
     const template = mgrLoader.allRess.get(url);
     if (!template) return null;
     const copy = template.res.clone();
-    copy.__modelId = modelId;
+    // The pool must not keep what stands in for a missing file: the file may come yet.
+    if (!loader.missing.has(url)) copy.__modelId = modelId;
     return copy;
   }
 
@@ -161,8 +162,8 @@ export class mgrLoader extends Manager {
       return;
     }
     mgrLoader.allRess.delete(url);
-    if (!loader.get(url)) return;
-    loader.clear(url);
+    if (!loader.get(url, 'model')) return;
+    loader.clear(url, 'model');
     console.log(`释放资源: ${url}`);
   }
 
@@ -185,7 +186,7 @@ export class mgrLoader extends Manager {
     return Boolean(caller) && (caller as { destroyed?: boolean }).destroyed !== true;
   }
 
-  static Load2dRes<T = any>(
+  static Load2dRes<T>(
     url: string,
     type: ResourceKind,
     caller: unknown,

@@ -36,12 +36,14 @@ const NEEDED_FIRST = [
   'res/ui/templates.json',
   'res/font/fonts.json',
 ];
+/** Small, and there as long as the resources are. */
+const WITNESS = 'res/font/fonts.json';
 const RETRY_MS = 500;
 
 /** Loads a file, again and again if it must be: a start on a bad network takes longer, no more. */
 async function loadSurely<T = unknown>(path: string): Promise<T> {
   for (;;) {
-    const json = await new Promise<T | null>((done) => loader.load<T>(path, 'json', done));
+    const json = await loader.promise<T>(path, 'json');
     if (json) return json;
     await new Promise((done) => setTimeout(done, RETRY_MS));
   }
@@ -84,8 +86,9 @@ export class Main {
     const { width, height, debug, stat } = GameConfig;
     await startEngine({ canvas, width, height });
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();
-    await loadSurely(VERSION_MAP);
-    loader.enableVersions(VERSION_MAP, () => this.onVersionLoaded());
+    await loader.enableVersions(VERSION_MAP);
+    loader.witness = WITNESS;
+    await this.onVersionLoaded();
   }
 
   private async onVersionLoaded(): Promise<void> {

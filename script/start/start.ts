@@ -10,7 +10,7 @@ import { neighbours } from '../qzframework/view/neighbours';
 import { require } from '../qzframework/view/viewRegistry';
 import { stageSizeFor } from './stageSize';
 
-/** More failed attempts than this, over all files that are not simply missing: the network is in trouble. */
+/** More failed attempts than this, over all files that the game waits for: the network is in trouble. */
 const FAILURES_BEFORE_PROMPT = 15;
 
 /** On the start scene: fits the stage to the screen, opens the loading scene, and watches over time and net. */
@@ -57,7 +57,7 @@ export class Start extends Script<Node2D> {
   override onUpdate(): void {
     autoIncrementRuingTime();
     let failures = 0;
-    for (const [path, count] of loader.failures) if (!loader.missing.has(path)) failures += count;
+    for (const count of loader.failures.values()) failures += count;
     if (failures > FAILURES_BEFORE_PROMPT) mgrTip.showReconnectDialog();
     else mgrTip.hideReconnectDialog();
   }
