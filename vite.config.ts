@@ -1,10 +1,14 @@
-import { defineConfig } from 'vite';
+import { defineConfig, normalizePath } from 'vite';
 import { resources } from './dev/resources.ts';
+import { sdkSettings } from './dev/sdkSettings.ts';
+
+const ENGINE = normalizePath(`${import.meta.dirname}/engine/`);
+const isEngine = (file: string) => file.includes('node_modules') || normalizePath(file).startsWith(ENGINE);
 
 export default defineConfig({
   base: './',
   publicDir: 'page',
-  plugins: [resources()],
+  plugins: [sdkSettings(), resources()],
   // Editors write data files while the game runs; a reload would throw away what stands on screen.
   server: { watch: { ignored: ['**/art/**', '**/res/**', '**/shots/**', '**/.cache/**'] } },
   // All libraries by name: one found while a page is open would make the server pack them anew and lose the page.
@@ -27,7 +31,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 2000,
     // The engine changes less often than the game: players' browsers keep it.
     rolldownOptions: {
-      output: { codeSplitting: { groups: [{ name: 'engine', test: /[\\/](node_modules|engine)[\\/]/ }] } },
+      output: { codeSplitting: { groups: [{ name: 'engine', test: isEngine }] } },
     },
   },
 });

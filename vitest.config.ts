@@ -4,6 +4,8 @@ const folders = '{engine,script,sdk,game,tools,dev}';
 
 export default defineConfig({
   test: {
+    // The game logs much; that is of use only where a test has failed.
+    silent: 'passed-only',
     projects: [
       // Far more than any of them takes, so that they pass on a busy machine too.
       { test: { name: 'rules', include: [`${folders}/**/*.test.ts`], testTimeout: 30_000 } },

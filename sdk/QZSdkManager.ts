@@ -15,6 +15,12 @@ import { QZAdvManager } from './services/QZAdvManager';
 import { QZCopManager } from './services/QZCopManager';
 import { QZStatisManager } from './services/QZStatisManager';
 
+/** A reply to the game. */
+interface SdkResponse {
+  cmd: string;
+  data: unknown;
+}
+
 const MAX_LOGGED_MESSAGES = 100;
 
 /**
@@ -28,7 +34,7 @@ export class QZSdkManager {
   version = '0.1';
   modules: QZModuleBase[] = [];
   bChannelInfoResultResponsed = false;
-  responsePending: { cmd: string; data: unknown }[] = [];
+  responsePending: SdkResponse[] = [];
   sdkCommunicationLog: string[] = [];
   private hidden = false;
 

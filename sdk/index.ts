@@ -17,7 +17,7 @@
  * path (`QZConst`), often before `sendMsgToSdk` returns.
  *
  * Another platform, or a test, replaces clock, storage, network and the rest with `replaceHost` before the
- * start. Servers and credentials are settings of the build (config/settings.ts).
+ * start. Servers and credentials are settings of the build (README.md).
  */
 export { QZConst } from './core/QZConst';
 export { type KeyValueStore, replaceHost, type SdkHost } from './host';

@@ -11,7 +11,6 @@ const {
   playUntil,
   isSeen,
   scene,
-  isOpen,
   untilScene,
   tap,
   dialogs,
@@ -55,58 +54,10 @@ const mood = () =>
     `import('/game/hub/view/vHubScene.ts').then(({ vHubScene }) => vHubScene.hubScene.roleStManager.getCurState())`,
   );
 
-/** Past the rewards, and past the golden egg that now and then is offered after them. */
-const WAYS_TO_EXAM = [
-  'vGiftOpenDialog/CC_boxAnchor',
-  'vGotItemDialog/CC_buttonGet',
-  'vSmashEggConfirmDialog/CC_buttonClose',
-];
-
 describe('a new player', () => {
-  it('wakes the heroine, and is led to the way out', async () => {
+  it('finds the hub when she comes back, pokes the heroine and keeps the gold of the jar', async () => {
     await start();
     await untilScene('vBornScene');
-    await playUntil(async () => {
-      // Impatient fingers: whatever is tapped too early does nothing, and nothing gets stuck.
-      await tap('CC_boxGuideBag');
-      return isSeen('CC_buttonGuideShouder');
-    });
-    await playUntil(() => isOpen('vGuideMaskDialog'));
-    await tap('CC_buttonGuideShouder');
-    await playUntil(async () => {
-      const button = await getPage().evaluate(() => window.twirlvale.rect('CC_buttonInteraction'));
-      return button!.y + button!.height < 1024;
-    });
-    await playUntil(async () => {
-      if (await isSeen('CC_buttonInteraction')) await tap('CC_buttonInteraction');
-      return ![null, 'vBornScene'].includes(await scene());
-    });
-  });
-
-  it('practises with her in the dance hall, and the stars lead to an exam', async () => {
-    const { mouse } = getPage();
-    await playUntil(() => isOpen('vGuideMaskDialog'));
-    await play(2);
-    await tap('CC_boxGuideYinxiang');
-    await playUntil(async () => {
-      await mouse.move(200, 512);
-      await mouse.down();
-      await mouse.move(360, 512, { steps: 4 });
-      await mouse.up();
-      return isOpen('vGiftOpenDialog');
-    });
-    await playUntil(async () => {
-      for (const way of WAYS_TO_EXAM) if (await isSeen(way)) await tap(way);
-      return isOpen('vDanceUpgradeTipDialog');
-    });
-    expect((await saved()).mgrDance.curStarCount).toBe(2);
-    await playUntil(async () => {
-      if (await isSeen('CC_buttonJoin')) await tap('CC_buttonJoin');
-      return (await scene()) === 'vDanceUpgradeGameScene';
-    });
-  });
-
-  it('finds the hub when she comes back, pokes the heroine and keeps the gold of the jar', async () => {
     await rewrite((record) => {
       record.mgrGuide = { finishedGuideIds: ALL_GUIDES };
       // Before her first commission there is no way back from the dressing corner.

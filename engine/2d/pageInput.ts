@@ -7,6 +7,8 @@ export interface KeyInfo {
   ctrlKey: boolean;
   altKey: boolean;
   shiftKey: boolean;
+  /** Keeps the browser from doing what it would do for this key. */
+  preventDefault(): void;
 }
 
 export interface WheelInfo {
@@ -74,11 +76,22 @@ export function listenToPage(canvas: HTMLCanvasElement, stage: Stage): void {
     if (document.hidden) pointers.cancelAll();
   });
 
-  const tellKey = (name: string) => (event: KeyboardEvent) => {
-    if (isTyping()) return;
+  const held = new Map<number, KeyInfo>();
+  const infoOf = (event: KeyboardEvent): KeyInfo => {
     const { keyCode, key, ctrlKey, altKey, shiftKey } = event;
-    stage.event(name, { keyCode, key, ctrlKey, altKey, shiftKey } satisfies KeyInfo);
+    return { keyCode, key, ctrlKey, altKey, shiftKey, preventDefault: () => event.preventDefault() };
   };
-  window.addEventListener('keydown', tellKey('keydown'));
-  window.addEventListener('keyup', tellKey('keyup'));
+  window.addEventListener('keydown', (event) => {
+    if (isTyping()) return;
+    held.set(event.keyCode, infoOf(event));
+    stage.event('keydown', infoOf(event));
+  });
+  window.addEventListener('keyup', (event) => {
+    if (held.delete(event.keyCode) || !isTyping()) stage.event('keyup', infoOf(event));
+  });
+  // A page that has lost the keyboard hears of no release.
+  window.addEventListener('blur', () => {
+    for (const info of held.values()) stage.event('keyup', info);
+    held.clear();
+  });
 }

@@ -4,10 +4,10 @@ import { QZTools } from '../core/QZTools';
 import { freshSdk } from '../freshSdk';
 import { builtInConfig } from './builtIn';
 import { CREDENTIAL_KEYS, maskData, maskJson, maskValue } from './secrets';
+import { buildSettings } from './settings';
 
 afterEach(() => {
   vi.restoreAllMocks();
-  vi.unstubAllEnvs();
   vi.useRealTimers();
 });
 
@@ -23,11 +23,9 @@ test('the built-in configuration has its keys, and no credential', () => {
   expect(config['s_sdk_megadata_url']).toBe('');
 });
 
-test('a build brings settings of its own', () => {
-  vi.stubEnv('VITE_SDK_SETTINGS', '{"s_sdk_cop_game_id":"7","s_sdk_vivo_app_secret":"hush"}');
-  const game = freshSdk();
-  expect(game.open()[0]!.data.uuid).toMatch(/^7_/);
-  expect(QZConfig.getConfig()['s_sdk_vivo_app_secret']).toBe('hush');
+test('a build that sets one switch keeps the others', () => {
+  const switches = (text?: string) => buildSettings(text)['t_sdk_cop_default_cop'] as object;
+  expect(switches('{"t_sdk_cop_default_cop":{"b_share":"7"}}')).toEqual({ ...switches(), b_share: '7' });
 });
 
 test('switches lie over the built-in values until they are gone', () => {

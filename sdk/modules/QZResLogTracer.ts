@@ -16,7 +16,7 @@ const FILE_NAME = 'res_log.json';
 export class QZResLogTracer extends QZModuleBase {
   bEnabled = false;
   /** The paths recorded so far in the order of their first load; none until recording starts. */
-  private resLoadLog: Set<string> | null = null;
+  private resLoadSequenceLog: Set<string> | null = null;
 
   override init(): void {
     super.init();
@@ -58,7 +58,7 @@ export class QZResLogTracer extends QZModuleBase {
     }
     console.log('开始记录资源加载日志');
     console.log('Tools.startRecordResLoadLog');
-    this.resLoadLog = new Set();
+    this.resLoadSequenceLog = new Set();
     for (const operation of ['loadOne', 'loadFolder', 'loadList'] as const) {
       const load = loader[operation];
       loader[operation] = (paths: unknown, ...rest: unknown[]) => {
@@ -70,20 +70,21 @@ export class QZResLogTracer extends QZModuleBase {
   }
 
   _recordResLoad(url: unknown): void {
-    if (typeof url !== 'string' || url === '' || !this.resLoadLog || this.resLoadLog.has(url)) return;
+    if (typeof url !== 'string' || url === '' || !this.resLoadSequenceLog || this.resLoadSequenceLog.has(url))
+      return;
     console.log('QZResLogTracer._recordResLoad 请在正式包关闭此功能！', url);
-    this.resLoadLog.add(url);
+    this.resLoadSequenceLog.add(url);
   }
 
   /** True when a file was made. */
   reportResLoadLog(): boolean {
-    if (!this.resLoadLog) {
+    if (!this.resLoadSequenceLog) {
       console.log('尚未开始记录加载日志，请在金手指界面开启日志');
       return false;
     }
     const now = QZTools.time();
     const log = {
-      res_log: [...this.resLoadLog],
+      res_log: [...this.resLoadSequenceLog],
       export_time: Math.floor(now),
       export_date: QZTools.formatDate(new Date(now * 1000), 'yyyy-MM-dd HH:mm:ss'),
     };

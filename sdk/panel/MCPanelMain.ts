@@ -26,7 +26,7 @@ export class MCPanelMain {
 
   /** The panel that was open before has to be closed first. */
   show(config: PanelItem[]): void {
-    const root = this.host.stageChild(ROOT_NAME);
+    const root = this.getRootNode();
     if (!root) return;
     this.nodePanel = addLayer(this.host, root, '#000000BF');
     this.nodeContainer = this.host.createBox(this.host.stageWidth, this.host.stageHeight);
@@ -71,6 +71,14 @@ export class MCPanelMain {
     showPromptDialog(this.host, title, content, btnTexts, callbacks);
   }
 
+  getRootNode(): PanelNode | null {
+    return this.host.stageChild(ROOT_NAME);
+  }
+
+  onItemNodeResize(): void {
+    this.doLayout();
+  }
+
   getItemByName(name: string): MCItem | null {
     return this.items.find((item) => item.name === name) ?? null;
   }
@@ -102,7 +110,7 @@ export class MCPanelMain {
     item.showText = (text) => {
       node.text = text;
       item.takeSize(node);
-      this.doLayout();
+      this.onItemNodeResize();
     };
   }
 

@@ -8,6 +8,10 @@ import { button, label, newLine, type PanelItem } from './items';
 
 const MAX_ENTRY_LENGTH = 64;
 
+/** What the prompt has room for; a table is longer, and comes as a list of pieces. */
+const MAX_PROMPT_LENGTH = 100;
+const PIECE_LENGTH = 40;
+
 const DEBUG_MODES = [
   '0: 全关',
   '1: warn + error',
@@ -41,7 +45,11 @@ function showConfig(): void {
       const text = QZTools.format('[%s] = [%s]\n', key, valueText(key));
       return { text: text.length < MAX_ENTRY_LENGTH ? text : `${text.slice(0, 62)}..`, value: key };
     });
-  const showValue = (key: unknown) => panel.alertPrompt(String(key), valueText(String(key)), '关闭');
+  const showValue = (key: unknown) => {
+    const text = valueText(String(key));
+    if (text.length <= MAX_PROMPT_LENGTH) panel.alertPrompt(String(key), text, '关闭');
+    else panel.showBigTextWithPickerDialog(String(key), text, PIECE_LENGTH);
+  };
   panel.showPickerDialog('cConfig', entries, showValue, true);
 }
 
@@ -70,6 +78,7 @@ function showMessages(): void {
       value: maskJson(json),
     }))
     .filter(({ value }) => parseJson(value) !== undefined);
-  const showMessage = (json: unknown) => panel.showBigTextWithPickerDialog('详情', String(json), 40);
+  const showMessage = (json: unknown) =>
+    panel.showBigTextWithPickerDialog('详情', String(json), PIECE_LENGTH);
   panel.showPickerDialog('sdk通信记录（最近100条）', entries, showMessage, true);
 }

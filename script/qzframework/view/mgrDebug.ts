@@ -17,6 +17,9 @@ const SHORTCUTS: Record<string, () => void> = {
   ctrl_g: () => mgrGuide.endGuide(),
 };
 
+/** Keys of the tools that a browser would take too: to change its tab, to search, to show the page's data. */
+const BROWSER_KEYS = ['ctrl_number_1', 'ctrl_number_2', 'ctrl_g', 'ctrl_i'];
+
 /**
  * Tells the developers' keys to whoever listens: MSG_DEBUG_KEY_DOWN and MSG_DEBUG_KEY_UP carry a text such as "a",
  * "number_1", "left" or "ctrl_v", the held keys in the order ctrl, alt, shift.
@@ -39,8 +42,11 @@ export class mgrDebug extends Manager {
     drawing.stage.on('keyup', mgrDebug, mgrDebug.onSystemKeyUp);
   }
 
-  static onSystemKeyDown({ keyCode }: Pick<KeyInfo, 'keyCode'>): void {
-    if (!mgrDebug.holdModifier(keyCode, true)) mgrDebug.onKeyDown(mgrDebug._genKeyDesc(keyCode));
+  static onSystemKeyDown({ keyCode, preventDefault }: Pick<KeyInfo, 'keyCode'> & Partial<KeyInfo>): void {
+    if (mgrDebug.holdModifier(keyCode, true)) return;
+    const keyDesc = mgrDebug._genKeyDesc(keyCode);
+    if (BROWSER_KEYS.includes(keyDesc)) preventDefault?.();
+    mgrDebug.onKeyDown(keyDesc);
   }
 
   static onSystemKeyUp({ keyCode }: Pick<KeyInfo, 'keyCode'>): void {

@@ -5,6 +5,7 @@ import { QZTimer } from '../../core/QZTimer';
 import { QZTools } from '../../core/QZTools';
 import { host } from '../../host';
 import { sdkManager } from '../../sdk';
+import type { QZStatisManager } from '../../services/QZStatisManager';
 import { QZChannelModuleBase } from '../QZChannelModuleBase';
 import type { QZModuleBase } from '../QZModuleBase';
 import { QZResLogTracer } from '../QZResLogTracer';
@@ -13,9 +14,6 @@ import { jumpGames, PAY_INFO } from './channel';
 import { commerceHandlers } from './commerce';
 import type { DemoHandler } from './handler';
 import { serviceHandlers } from './services';
-
-/** The statistics command goes on to the statistics module, which answers it. */
-const B_STATIS_ENABLED = true;
 
 const COMMANDS = [
   QZConst.CMD_OPEN_MORE_GAME,
@@ -54,7 +52,18 @@ const COMMANDS = [
   QZConst.CMD_SET_QZSDKDEMO_DEBUG_MODE,
   QZConst.CMD_ADD_SUBSCRIBE,
   QZConst.CMD_GET_SHORTCUT_STATE,
-];
+] as const;
+
+/** The handler of "/c/openAdv" is `onCmdOpenAdv`, and so on. */
+type HandlerName<Path = (typeof COMMANDS)[number]> = Path extends `/c/${infer Action}`
+  ? `onCmd${Capitalize<Action>}`
+  : never;
+
+const HANDLERS: Record<HandlerName, DemoHandler> = {
+  ...serviceHandlers,
+  ...advertHandlers,
+  ...commerceHandlers,
+};
 
 /**
  * The platform of the game in a page: it keeps the SDK's storage in the page's and answers the game's
@@ -65,6 +74,8 @@ export class QZModuleQzsdkDemo extends QZChannelModuleBase {
   static readonly DEBUG_MODE_CONFIRM = 1;
   static readonly DEBUG_MODE_RANDOM = 2;
   static readonly DEBUG_MODE_PASS = 3;
+  /** Whether payments, adverts and the game's own statistics are reported. */
+  static readonly B_STATIS_ENABLED = true;
 
   userRecord = new Map<string, unknown>();
   clipboardData = '';
@@ -82,8 +93,7 @@ export class QZModuleQzsdkDemo extends QZChannelModuleBase {
     sdkManager().bAllowStartGame = false;
     this.triggerAllowStartGameConfrim();
     this.fillChannelInfo();
-    const handlers = { ...serviceHandlers, ...advertHandlers, ...commerceHandlers };
-    for (const path of COMMANDS) this.listen(path, handlers);
+    for (const path of COMMANDS) this.listen(path);
   }
 
   /** Asks every second until the game may start. */
@@ -100,6 +110,10 @@ export class QZModuleQzsdkDemo extends QZChannelModuleBase {
   _confirm(text: string): boolean {
     if (this.debugMode === QZModuleQzsdkDemo.DEBUG_MODE_RANDOM) return QZTools.random(100) >= 50;
     return this.debugMode === QZModuleQzsdkDemo.DEBUG_MODE_PASS || host.confirm(text);
+  }
+
+  get statistics(): QZStatisManager | null {
+    return QZModuleQzsdkDemo.B_STATIS_ENABLED ? sdkManager().statisManager : null;
   }
 
   respond(cmd: string, data: object): void {
@@ -157,16 +171,14 @@ export class QZModuleQzsdkDemo extends QZChannelModuleBase {
     });
   }
 
-  /** The handler of "/c/openAdv" is `onCmdOpenAdv`, and so on. */
-  private listen(path: string, handlers: Record<string, DemoHandler>): void {
+  private listen(path: string): void {
     const action = path.slice('/c/'.length);
-    const name = `onCmd${action[0]!.toUpperCase()}${action.slice(1)}`;
+    const name = `onCmd${action[0]!.toUpperCase()}${action.slice(1)}` as HandlerName;
     const quiet = path === QZConst.CMD_GET_SHORTCUT_STATE;
     QZEventDispatcher.getInstance().addListener(path, quiet ? QZConst.PRIORITY_NONE : 2, (event: QZEvent) => {
       if (!quiet) console.log(`QZModuleQzsdkDemo.${name} cmd已捕获`);
       event.stopImmediatePropagation();
-      if (path === QZConst.CMD_MEGADATA_SERVER) event.bPropagationStoped = !B_STATIS_ENABLED;
-      else handlers[name]!(this, event.data);
+      HANDLERS[name](this, event.data, event);
     });
   }
 }

@@ -7,20 +7,20 @@ import { type DemoHandler, outcome } from './handler';
 const PAY_TYPE = '模拟';
 
 /** Payment, and the other games that this one recommends. */
-export const commerceHandlers: Record<string, DemoHandler> = {
+export const commerceHandlers = {
   /** A failed payment has the text "0" for its code, unlike every other reply. */
   onCmdOpenPay(demo, { payId, userData = '' }) {
-    const { channelInfo, statisManager } = sdkManager();
+    const { channelInfo } = sdkManager();
     const payPoint = new Map(Object.entries(channelInfo.payInfo)).get(QZTools.format('%s', payId));
     if (!payPoint) {
       demo.respond(QZConst.CMD_PAY_RESULT, { code: '0', msg: '计费点未找到', payId, userData });
       return;
     }
     const price = Number.parseInt(payPoint.price, 10);
-    statisManager.reportPayRequest();
+    demo.statistics?.reportPayRequest();
     const paid = demo._confirm('模拟支付 确定（成功） 取消（失败）');
-    if (paid) statisManager.reportPaySuccess(PAY_TYPE, price);
-    else statisManager.reportPayFail(PAY_TYPE, price);
+    if (paid) demo.statistics?.reportPaySuccess(PAY_TYPE, price);
+    else demo.statistics?.reportPayFail(PAY_TYPE, price);
     const { msg } = outcome(paid);
     demo.respond(QZConst.CMD_PAY_RESULT, { code: paid ? 1 : '0', msg, payId, userData });
   },
@@ -48,7 +48,7 @@ export const commerceHandlers: Record<string, DemoHandler> = {
     const reward = finished ? takeReward(game) : { code: 0, msg: '模拟：跳转未完成，不能发奖', rewards: [] };
     demo.respond(QZConst.CMD_JUMP_OTHER_GAME_REWARD_RESULT, { ...reward, userData });
   },
-};
+} satisfies Record<string, DemoHandler>;
 
 /** That many games by chance, in the order of the list; all of them when no number above 0 is asked for. */
 function chooseGames(games: JumpGame[], count: number): JumpGame[] {

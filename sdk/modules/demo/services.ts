@@ -22,13 +22,18 @@ function refuse(name: string): DemoHandler {
 const plain: Answer = (yes) => outcome(yes);
 const withUserData: Answer = (yes, { userData }) => ({ ...outcome(yes), userData });
 
-export const serviceHandlers: Record<string, DemoHandler> = {
+export const serviceHandlers = {
   onCmdOpenMoreGame: refuse('openMoreGame'),
   onCmdOpenQzMoreGame: refuse('openQzMoreGame'),
   onCmdOpenJf: refuse('openJf'),
   onCmdCallPhone: refuse('CallPhone'),
   onCmdQzWebView: refuse('QzWebView'),
   onCmdExitGame: refuse('ExitGame'),
+
+  /** It goes on to the statistics module, which answers it. */
+  onCmdMegadataServer(demo, _request, event) {
+    if (demo.statistics) event.bPropagationStoped = false;
+  },
 
   onCmdOpenShare: ask('模拟分享 确定（成功） 取消（失败）', QZConst.CMD_SHARE_RESULT, (yes, request) => ({
     ...outcome(yes),
@@ -149,4 +154,4 @@ export const serviceHandlers: Record<string, DemoHandler> = {
   onCmdGetShortcutState(demo) {
     demo.respond(QZConst.CMD_GET_SHORTCUT_STATE_RESULT, { state: 1, bHasPrompt: false });
   },
-};
+} satisfies Record<string, DemoHandler>;

@@ -1,0 +1,85 @@
+import { describe, expect, it } from 'vitest';
+import { usePlayer } from './player';
+import { useBuiltSite } from './playground';
+
+const settings = { s_sdk_cop_channel_id: '77', t_sdk_cop_default_cop: { b_share: '0' } };
+const site = useBuiltSite({ VITE_SDK_SETTINGS: JSON.stringify(settings) });
+const { getPage, getErrors, play, playUntil, isSeen, scene, isOpen, untilScene, tap, start, saved } =
+  usePlayer(site);
+
+const GOLD = 2;
+/** Addresses that the server had no file for. */
+const notFound: string[] = [];
+
+/** Past the rewards, and past the golden egg that now and then is offered after them. */
+const WAYS_TO_EXAM = [
+  'vGiftOpenDialog/CC_boxAnchor',
+  'vGotItemDialog/CC_buttonGet',
+  'vSmashEggConfirmDialog/CC_buttonClose',
+];
+
+it('the build prints no warning', () => {
+  expect(site.printed).toBe('');
+});
+
+it('the settings of the build are in the site', async () => {
+  getPage().on('response', (response) => response.ok() || notFound.push(response.url()));
+  const switches = getPage().waitForResponse(/switch\/getdata/, { timeout: 90_000 });
+  await start();
+  expect((await switches).url()).toBe(`${site.url}switch/getdata/?gameid=1&qudao=77&version=101`);
+});
+
+describe('a new player', () => {
+  it('wakes the heroine, and is led to the way out', async () => {
+    await untilScene('vBornScene');
+    await playUntil(async () => {
+      // Impatient fingers: whatever is tapped too early does nothing, and nothing gets stuck.
+      await tap('CC_boxGuideBag');
+      return isSeen('CC_buttonGuideShouder');
+    });
+    await playUntil(() => isOpen('vGuideMaskDialog'));
+    await tap('CC_buttonGuideShouder');
+    await playUntil(async () => {
+      const button = await getPage().evaluate(() => window.twirlvale.rect('CC_buttonInteraction'));
+      return button!.y + button!.height < 1024;
+    });
+    await playUntil(async () => {
+      if (await isSeen('CC_buttonInteraction')) await tap('CC_buttonInteraction');
+      return ![null, 'vBornScene'].includes(await scene());
+    });
+  });
+
+  it('practises with her in the dance hall, and the stars lead to an exam', async () => {
+    const { mouse } = getPage();
+    await playUntil(() => isOpen('vGuideMaskDialog'));
+    await play(2);
+    await tap('CC_boxGuideYinxiang');
+    await playUntil(async () => {
+      await mouse.move(200, 512);
+      await mouse.down();
+      await mouse.move(360, 512, { steps: 4 });
+      await mouse.up();
+      return isOpen('vGiftOpenDialog');
+    });
+    await playUntil(async () => {
+      for (const way of WAYS_TO_EXAM) if (await isSeen(way)) await tap(way);
+      return isOpen('vDanceUpgradeTipDialog');
+    });
+    expect((await saved()).mgrDance.curStarCount).toBe(2);
+    await playUntil(async () => {
+      if (await isSeen('CC_buttonJoin')) await tap('CC_buttonJoin');
+      return (await scene()) === 'vDanceUpgradeGameScene';
+    });
+  });
+
+  it('finds the hub and what she earned after a reload, and missed no file on the way', async () => {
+    const before = await saved();
+    await start();
+    await untilScene('vHubScene');
+    await play(5);
+    const after = await saved();
+    expect(after.player.items[GOLD]).toBe(before.player.items[GOLD]);
+    expect(after.mgrGuide.finishedGuideIds).toEqual(expect.arrayContaining(before.mgrGuide.finishedGuideIds));
+    expect([notFound, getErrors()]).toEqual([[], []]);
+  });
+});
