@@ -1,11 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node2D, stage } from '../../engine/2d';
 import { Node3D } from '../../engine/3d';
-import { sound } from '../../engine/core';
-import { mgrCfg, mgrLoader, toolsState } from '../../script/qzframework';
+import { mgrCfg, mgrLoader } from '../../script/qzframework';
 import { mgrGuide } from '../../script/qzframework/view';
 import { freshGame } from '../testing/freshGame';
-import { BeatGrid } from './beatGrid';
 import { MUSIC_NOTE_TYPE } from './danceEnums';
 import { MusicManager } from './musicManager';
 
@@ -175,35 +173,6 @@ test('first a tap on the left, then a hold on the right; the last note ends the 
   manager.resume();
   game.wait(9);
   expect([scene.told, ended.mock.calls.length]).toEqual([['miss1', 'miss2'], 1]);
-});
-
-test('notes reach their marks with the beat, also while the music repeats', () => {
-  const start = toolsState._debugTime!;
-  const beat = 60 / 138;
-  const second = () => toolsState._debugTime! - start + 0.3;
-  vi.spyOn(sound, 'musicTime', 'get').mockImplementation(() => second() % (beat * 24));
-  const arrivals: number[] = [];
-  let before = new Set<unknown>();
-  for (let i = 0; i < 1200; i++) {
-    game.wait(1 / 60);
-    const notes = [1, 2].flatMap((road) => manager.allMusicNotes[road]);
-    const isNew = notes.some((note) => !before.has(note));
-    if (isNew) arrivals.push((second() + MARK_Y / 100 / SPEED) / beat);
-    before = new Set(notes);
-  }
-  expect(arrivals.length).toBeGreaterThan(10);
-  for (const arrival of arrivals) expect(Math.abs(arrival - Math.round(arrival))).toBeLessThan(0.1);
-});
-
-test('notes that come one and a half beats apart keep to the beats', () => {
-  const grid = new BeatGrid(0.5, 4);
-  let now = 0.3;
-  const beats = Array.from({ length: 6 }, () => {
-    now += grid.wait(now, 0.75);
-    return now / 0.5;
-  });
-  expect(beats).toEqual([4, 6, 7, 9, 10, 12]);
-  expect(grid.wait(null, 0.75)).toBe(0.75);
 });
 
 test('the tutorial stops the game on the mark, and the tap that it asks for counts', () => {

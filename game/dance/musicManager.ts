@@ -1,6 +1,5 @@
 import type { Node2D, PointerInfo } from '../../engine/2d';
 import { Node3D } from '../../engine/3d';
-import { sound } from '../../engine/core';
 import {
   delta,
   MODEL_ID,
@@ -13,7 +12,6 @@ import {
   Timer,
 } from '../../script/qzframework';
 import { mgrGuide } from '../../script/qzframework/view';
-import { BeatGrid } from './beatGrid';
 import { MUSIC_NOTE_TYPE, MUSIC_OPERATION } from './danceEnums';
 import type { MusicNote, Operations, ScorePair } from './musicNote';
 import { MuiscNoteClick, MusicNoteDoubleClick, MusicNotePress, MusicNoteSlider } from './musicNotes';
@@ -63,7 +61,10 @@ export interface RhythmScene {
 
 type PlaceInFront = (node: Node3D, stagePoint: { x: number; y: number }) => void;
 
-/** The rhythm game: sends notes down two roads, on the beat, and lets them judge what the fingers do. */
+/**
+ * The rhythm game: sends notes down two roads and lets them judge what the fingers do. It doesn't listen to the music:
+ * the numbers of its table row bring the notes onto the beat.
+ */
 export class MusicManager extends Script2DEvent {
   readonly allMusicNotes: Record<number, MusicNote[]> = { 1: [], 2: [] };
   readonly allOperations: Operations = {};
@@ -84,7 +85,6 @@ export class MusicManager extends Script2DEvent {
   curNeedGenerateMusicNote: { type: MUSIC_NOTE_TYPE; musicRoads: number[] } | null = null;
   private endCallback: (() => void) | null = null;
   private addChild2Scene!: PlaceInFront;
-  private beats = new BeatGrid(0, 0);
 
   private get scene(): RhythmScene {
     return this.owner;
@@ -122,9 +122,6 @@ export class MusicManager extends Script2DEvent {
       MSG_DEBUG_KEY_DOWN: (key: string) => this.holdAll(key, [press, click, left_slider, right_slider]),
       MSG_DEBUG_KEY_UP: (key: string) => this.holdAll(key, []),
     });
-    const { bpm, meter } = mgrCfg.get_from_dance_db(this.game.danceId)!;
-    this.beats = new BeatGrid(60 / bpm, meter);
-    if (this.arrival !== null) this.nextNoteInterval = this.beats.wait(this.arrival, this.game.duration);
   }
 
   /** A developer's key that hits every note. */
@@ -253,18 +250,11 @@ export class MusicManager extends Script2DEvent {
     }
     this.nextNoteInterval -= delta();
     if (this.nextNoteInterval > 0) return;
-    this.nextNoteInterval = this.beats.wait(this.arrival, this.nextNoteDuration);
-    // The road still has a note: this one waits for the next beat.
+    this.nextNoteInterval = this.nextNoteDuration;
+    // The road still has a note: this one waits for the next turn.
     if (!waiting.musicRoads.every((road) => this.roadEnable(road))) return;
     this.curNeedGenerateMusicNote = null;
     this.generatorMusicByType(waiting.type, waiting.musicRoads);
-  }
-
-  /** When a note that starts now would arrive, in the time of the music. */
-  private get arrival(): number | null {
-    const { musicTime } = sound;
-    const way = this.bornPoint[1].transform.position.y - this.checkPoints[1].transform.position.y;
-    return musicTime === null ? null : musicTime + way / -this.getSpeed();
   }
 
   private drawNote(): void {

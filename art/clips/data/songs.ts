@@ -34,7 +34,7 @@ const balance = (t: number, side: number): Key[] => {
 
 const waltz = (keys: Key[], more: Partial<BodyClip> = {}): BodyClip => dance(6, keys, { snap: 0.3, drag: 0.25, ...more });
 
-export const songs: Record<string, BodyClip> = {
+const steps: Record<string, BodyClip> = {
   'dance_pop-dance_pop01': dance(4, [
     ...sideTouch(1, 3.9),
     { t: 1, arms: sweep, head: [0, 8, 6] },
@@ -74,7 +74,7 @@ export const songs: Record<string, BodyClip> = {
     { t: 3, head: [0, -6, 10] },
   ]),
   'dance_pop-dance_pop08': dance(4, [
-    { t: 1, hop: 7, bounce: 0, footL: foot(15, 0, 24), footR: foot(15, 0, 24), arms: vee, hip: [0, -5, 0], head: [-4, 0, 0] },
+    { t: 1, hop: 3.5, bounce: 0, footL: foot(15, 0, 24), footR: foot(15, 0, 24), arms: vee, hip: [0, -5, 0], head: [-4, 0, 0] },
     { t: 2, hop: 7, footL: foot(5, 0, 10), footR: foot(5, 0, 10), ...clap, hip: [0, -4, 0], waist: [6, 0, 0], head: [6, 0, 0] },
     { t: 3, hop: 7, footL: foot(15, 0, 24), footR: foot(15, 0, 24), arms: vee, hip: [0, -5, 0], waist: [-2, 0, 0], head: [-4, 0, 8] },
   ]),
@@ -173,3 +173,8 @@ export const songs: Record<string, BodyClip> = {
   ),
 };
 
+
+/** A dance can only slow a clip down, so these are made quicker than the quickest song. */
+const BPM = 150;
+
+export const songs: Record<string, BodyClip> = Object.fromEntries(Object.entries(steps).map(([id, clip]) => [id, { ...clip, bpm: BPM }]));

@@ -402,9 +402,9 @@ export interface TableRows {
     id: number;
     /** row of dance_db */
     danceId: number;
-    /** seconds between notes */
+    /** seconds between notes less 0.025 */
     duration: number;
-    /** tens of units a second */
+    /** roads a second */
     speed: number;
     /** tap notes */
     pointWeight: [weight: number, perfect: number, good: number];
