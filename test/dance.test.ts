@@ -4,7 +4,7 @@ import { usePlayer } from './player';
 
 /** Of a player who is at home in the game. */
 const RECORD = { __version__: 1, mgrRole: { bBorn: true }, mgrGuide: { finishedGuideIds: [501] } };
-const SONG_SECONDS = 18;
+const SONG_SECONDS = 26;
 /** Places beside the marks: thumbs need not find them. */
 const THUMBS = { 1: { x: 60, y: 700 }, 2: { x: 470, y: 960 } };
 type Road = keyof typeof THUMBS;
@@ -18,25 +18,27 @@ interface Moment {
   combo: number;
   /** The note that stands on its mark now. */
   due: { road: Road; isHold: boolean } | null;
-  /** A held note is still running in. */
-  bHolding: boolean;
+  /** Roads on which a held note is still running in. */
+  holding: Road[];
 }
 
 /**
- * From here on the game moves by these steps alone, and the music with it, however slow the browser is. Plays on until a
- * note is on its mark, for one frame at least.
+ * From here on the game moves by these steps alone, however slow the browser is, and every other note is one to hold,
+ * so that thumbs come and go while the other is down. Plays on until a note is on its mark, for one frame at least.
  */
 const playToNote = (frames: number): Promise<Moment> =>
   getPage().evaluate(`Promise.all([
     import('/engine/core/index.ts'),
-    import('/script/qzframework/view/mgrDirector.ts'),
-  ]).then(async ([{ frame, sound }, { mgrDirector }]) => {
+    import('/script/qzframework/index.ts'),
+    import('/script/qzframework/view/index.ts'),
+  ]).then(async ([{ frame }, { mgrCfg }, { mgrDirector }]) => {
+    const scene = mgrDirector.Layer2DScene.getChildAt(0);
     if (!window.songStart) {
       window.songStart = frame.steps;
       frame.advance = () => 0;
-      Object.defineProperty(sound, 'musicTime', { get: () => (frame.steps - window.songStart) / 60 });
+      const { pressWeight, pointWeight } = mgrCfg.get_from_dance_upgame_game_db(scene.gameId);
+      pressWeight[0] = pointWeight[0];
     }
-    const scene = mgrDirector.Layer2DScene.getChildAt(0);
     const dueNote = () => {
       for (const road of [1, 2]) {
         const note = scene.musicManager?.allMusicNotes[road][0];
@@ -55,25 +57,24 @@ const playToNote = (frames: number): Promise<Moment> =>
       score: scene.score,
       combo: scene.comboCount,
       due: dueNote(),
-      bHolding: notes.some((note) => 'roadLen' in note && note.state === 1),
+      holding: notes.filter((note) => 'roadLen' in note && note.state === 1).map((note) => note.musicRoad),
     };
   })`);
 
-/** Real fingers, each with its own id. */
+/** Real fingers, each with its own id. An event names those that it is about: one that it leaves out stays down. */
 function useFingers(session: CDPSession) {
   const down = new Set<Road>();
-  const points = () => [...down].map((road) => ({ ...THUMBS[road], id: road }));
+  const send = (type: 'touchStart' | 'touchEnd', road: Road) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ ...THUMBS[road], id: road }] });
   return {
+    down,
     async press(road: Road): Promise<void> {
       down.add(road);
-      await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points() });
+      await send('touchStart', road);
     },
     async lift(road: Road): Promise<void> {
       down.delete(road);
-      const touchPoints = points();
-      // Who is missing has been lifted.
-      const type = touchPoints.length > 0 ? 'touchMove' : 'touchEnd';
-      await session.send('Input.dispatchTouchEvent', { type, touchPoints });
+      await send('touchEnd', road);
     },
   };
 }
@@ -94,23 +95,17 @@ it('dances the beginning of a song with two thumbs, and every note counts', asyn
   await tap('CC_buttonPlaySelected');
   await untilScene('vDanceChallengeGameScene');
 
-  const { press, lift } = useFingers(await getPage().context().newCDPSession(getPage()));
+  const { down, press, lift } = useFingers(await getPage().context().newCDPSession(getPage()));
   let hits = 0;
-  let held: Road | null = null;
   let now = await playToNote(1);
-  while (now.seconds < SONG_SECONDS || held) {
+  while (now.seconds < SONG_SECONDS || down.size > 0) {
     if (now.due) {
       const { road, isHold } = now.due;
       await press(road);
       now = await playToNote(3);
       hits += isHold ? 5 : 1;
-      if (isHold) held = road;
-      else await lift(road);
     } else now = await playToNote(10);
-    if (held && !now.bHolding) {
-      await lift(held);
-      held = null;
-    }
+    for (const road of down) if (!now.holding.includes(road)) await lift(road);
   }
   expect(hits).toBeGreaterThan(5);
   expect(now.combo).toBe(hits);
