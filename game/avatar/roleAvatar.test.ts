@@ -69,6 +69,12 @@ function readyAvatar(): RoleAvatar {
   steps(0.3);
   return avatar;
 }
+function pauseAndReplace(avatar: RoleAvatar): void {
+  avatar.pause();
+  avatar.playAnimation('bow');
+  steps(1);
+  avatar.resume();
+}
 const wornIds = (avatar: RoleAvatar) => Object.values(avatar.parts).map((worn) => worn?.partId ?? 0);
 
 beforeEach(() => {
@@ -265,6 +271,28 @@ describe('moving', () => {
     steps(3);
     expect([waved.mock.calls.length, bowed.mock.calls.length]).toEqual([0, 1]);
     expect([avatar.isCurAnimationId('bow'), avatar.isPlayFinished()]).toEqual([true, true]);
+  });
+
+  it.each<[string, string, (avatar: RoleAvatar) => void, number]>([
+    ['plays to its end', 'wave', () => {}, 2.7],
+    ['is replaced', 'wave', (avatar) => avatar.playAnimation('bow'), 3],
+    ['loops', 'idle-idle_01', () => {}, 2],
+    ['is paused and then replaced', 'wave', pauseAndReplace, 4],
+    ['comes too late', 'slow', () => {}, 5.9],
+  ])('lets a flow go on, once, when the clip that it waits for %s', (_case, clip, meanwhile, seconds) => {
+    mgrCfg.allDbs['animation_db']['slow'] = { id: 'slow', path: 'slow' };
+    const avatar = readyAvatar();
+    bFast = clip !== 'slow';
+    const told: string[] = [];
+    const start = frame.steps;
+    avatar.perform(clip, { begun: () => told.push('begun'), ended: () => told.push('ended') });
+    steps(0.5);
+    meanwhile(avatar);
+    while (!told.includes('ended') && frame.steps - start < 600) frame.step();
+    expect((frame.steps - start) / 60 - 0.12).toBeCloseTo(seconds, 0.7);
+    asked.pop()?.done(CLIPS['bow']);
+    steps(8);
+    expect(told).toEqual(['begun', 'ended']);
   });
 
   it.each(['unknown', 'lost'])('goes on at once when a clip is %s', (clip) => {

@@ -11,6 +11,18 @@ type Callback = (() => void) | null;
 const EARLY_END = 0.3;
 const TICK = 0.016;
 const FACE_FADE = 0.1;
+/** Seconds after which a flow goes on without the clip that it asked for. */
+const LONGEST_WAIT = 6;
+
+/** How a clip is played that a flow hangs on. Each callback comes exactly once while she is on stage. */
+export interface Performance {
+  mixFactor?: number;
+  /** False: she stays in the clip's last pose. */
+  bIdle?: boolean;
+  /** Hears how many seconds it will take; 0 for a clip that did not come. */
+  begun?(duration: number): void;
+  ended?(): void;
+}
 
 /** The heroine: what she wears, and the players of her body, her face and her wings. */
 export class RoleAvatar extends AvatarAssembly {
@@ -56,6 +68,37 @@ export class RoleAvatar extends AvatarAssembly {
       const bLeave = animator.getClip(animationId)!.loop || !bCanRepeat;
       if (!(bLeave && this.isCurAnimationId(animationId))) start(animator);
     });
+  }
+
+  /**
+   * Plays a clip without whose start or end the player would be stuck. Unlike `playAnimation` it always goes on: a clip
+   * that loops, or that another one replaces, ends when its time is up, and one that does not come is left out.
+   */
+  perform(animationId: string, { mixFactor = 0.1, bIdle = true, begun, ended }: Performance): void {
+    let state: 'waiting' | 'playing' | 'over' = 'waiting';
+    let remaining = LONGEST_WAIT;
+    const clip = () => this.baseBodyAnimator?.getClip(animationId);
+    const begin = (duration: number) => {
+      if (state !== 'waiting') return;
+      state = 'playing';
+      remaining = clip()?.duration ?? 0;
+      begun?.(duration);
+    };
+    const end = () => {
+      if (state === 'over') return;
+      begin(0);
+      state = 'over';
+      watch.stop();
+      ended?.();
+    };
+    const countDown = () => {
+      remaining -= delta() * (state === 'playing' ? this.timeScale : 1);
+      if (remaining <= 0) end();
+    };
+    const watch = Timer.callLoop(TICK, countDown, this);
+    // A loop that she is in is not begun again.
+    if (clip()?.loop && this.isCurAnimationId(animationId)) begin(clip()!.duration / this.timeScale);
+    else this.playAnimation(animationId, mixFactor, begin, end, true, bIdle);
   }
 
   private _playerAnimationLoaded(

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Node3D } from '../../engine/3d';
 import { loader } from '../../engine/core';
 import { mgrLoader } from '../../script/qzframework';
+import type { Performance } from '../avatar/roleAvatar';
 import { freshGame } from '../testing/freshGame';
 import { DancePlayer } from './dancePlayer';
 import type { DanceAni } from './danceTemplate';
@@ -19,14 +20,12 @@ const STEP: DanceAni = {
 /** The heroine as far as the player needs her: every clip lasts 4 s at speed 1. */
 class Dancer extends Node3D {
   timeScale = 1;
-  playing: { id: string; begin: (duration: number) => void; end: () => void } | null = null;
+  playing: { id: string; end: () => void } | null = null;
   linked: string[] = [];
-  baseBodyAnimator = { getClip: (id: string) => ({ duration: 4, loop: id.includes('guodu') }) };
   playFaceAnimation = vi.fn();
-  isCurAnimationId = (id: string) => this.playing?.id === id;
-  playAnimation(id: string, _fade: number, begin: (duration: number) => void, end: () => void): void {
-    this.playing = { id, begin, end };
-    begin(4 / this.timeScale);
+  perform(id: string, { begun, ended }: Required<Performance>): void {
+    this.playing = { id, end: ended };
+    begun(4 / this.timeScale);
   }
   linkModel = (model: Node3D) => this.linked.push(model.__modelId!);
   unlinkModel = (model: Node3D) => this.linked.splice(this.linked.indexOf(model.__modelId!), 1);
@@ -100,21 +99,13 @@ test('faces, effects and camera moves come in their time, which stands still in 
   player.destroy();
 });
 
-test('a clip that loops ends its step after one round; a destroyed player says nothing more', () => {
-  const { player, game, avatar } = danceOf([
-    { animationId: 'dance_guodu-dance_guodu01', speed: 1 },
-    { animationId: 'dance_guodu-dance_guodu01', speed: 1 },
-    {},
-  ]);
+test('a destroyed player says nothing more', () => {
+  const { player, avatar } = danceOf([{}]);
   const over = vi.fn();
   player.play(over);
-  game.wait(4.1);
-  expect(player.curDanceIndex).toBe(1);
-  game.wait(4);
-  expect(player.curDanceIndex).toBe(2);
   player.destroy();
   avatar.playing!.end();
-  expect([player.curDanceIndex, over.mock.calls.length]).toEqual([2, 0]);
+  expect([player.curDanceIndex, over.mock.calls.length]).toEqual([0, 0]);
 });
 
 test('a dance without steps is over at once', () => {

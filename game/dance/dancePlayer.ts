@@ -62,8 +62,6 @@ export class DancePlayer {
 
   private _timeScale = 1;
   private _roleAvatarTimeScale = 1;
-  /** The end of a step whose clip loops, and so never tells its end. */
-  private loopEnd: (Prepared & { end: () => void }) | null = null;
   private readonly timer: Timer;
 
   private operationStart?: () => void;
@@ -181,19 +179,10 @@ export class DancePlayer {
   }
 
   private dance(step: DanceAni, end: () => void, begin: (duration: number) => void): void {
-    const { roleAvatar } = this;
-    const { animationId } = step;
-    const clip = () => roleAvatar.baseBodyAnimator?.getClip(animationId);
-    const begun = (reported: number) => {
-      // The step of a paused dance has no length yet.
-      const duration = Number.isFinite(reported) ? reported : 0;
-      if (clip()?.loop) this.loopEnd = { left: duration, end };
-      begin(duration);
-    };
-    // She doesn't begin a loop again that she is in.
-    if (clip()?.loop && roleAvatar.isCurAnimationId(animationId))
-      begun(clip()!.duration / roleAvatar.timeScale);
-    else roleAvatar.playAnimation(animationId, Number(step.crossFade), begun, end, true, false);
+    // The step of a paused dance has no length yet.
+    const begun = (duration: number) => begin(Number.isFinite(duration) ? duration : 0);
+    const mixFactor = Number(step.crossFade);
+    this.roleAvatar.perform(step.animationId, { mixFactor, begun, ended: end, bIdle: false });
   }
 
   /** Queues what belongs to a step that has begun. */
@@ -228,12 +217,6 @@ export class DancePlayer {
       this.roleAvatar.playFaceAnimation(animationId);
     for (const { lerpFactor, distance, endRotation, offset } of takeDue(this.preparingCameraFollow, seconds))
       Object.assign(this.cameraFollow, { lerpValue: lerpFactor ** 2, distance, endRotation, offset });
-    const { loopEnd } = this;
-    if (!loopEnd) return;
-    loopEnd.left -= seconds;
-    if (loopEnd.left > 0) return;
-    this.loopEnd = null;
-    loopEnd.end();
   }
 
   /** An effect is due twice: when it shows, and when its life is over. */

@@ -21,7 +21,8 @@ function practise(...gestures: DANCE_OPERATION_TYPE[]) {
   const avatar = {
     timeScale: 1,
     playFaceAnimation: vi.fn(),
-    playAnimation: (id: string, _fade?: number, _load?: null, ended?: () => void) => {
+    playAnimation: (id: string) => avatar.perform(id, {}),
+    perform(id: string, { ended }: { ended?: () => void }): void {
       played.push(id);
       end = ended ?? null;
     },

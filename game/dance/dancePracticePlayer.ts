@@ -135,13 +135,13 @@ export class DancePracticePlayer {
       } else this.bow(() => this.report(1, rewardStarCount));
     };
     avatar.timeScale = timeScale;
-    avatar.playAnimation(animationId, fadeFactor, null, finish, true, false);
+    avatar.perform(animationId, { mixFactor: fadeFactor, ended: finish, bIdle: false });
   }
 
   private bow(done: () => void): void {
     this.avatar.timeScale = 1;
     this.showFace(face.chenggong);
-    this.avatar.playAnimation(ANIMATION_ID.pratice_end, 0.1, null, () => !this.bEnded && done(), true, false);
+    this.avatar.perform(ANIMATION_ID.pratice_end, { ended: () => !this.bEnded && done(), bIdle: false });
   }
 
   private stumble(): void {

@@ -43,8 +43,6 @@ const FIRST_LOOK = { position: { x: 0, y: 1.2, z: 6 }, endRotation: { x: -3.34, 
 const DIM = 0.1;
 const SPOT = { light: 0.8, range: 0.5 };
 const OUT_OF_SIGHT = 500;
-/** No clip of this scene takes longer: whatever becomes of it, the scene goes on. */
-const LONGEST_CLIP = 12;
 /** After this the way out opens without the guide. */
 const GUIDE_SECONDS = 3;
 
@@ -193,27 +191,17 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
 
   private turnAround(): void {
     const { avatar } = this;
-    const pose = () => this.playThen(ANIMATION_ID.pose1, 0.05, () => this.startShouderGuide());
+    const pose = () =>
+      avatar.perform(ANIMATION_ID.pose1, { mixFactor: 0.05, ended: () => this.startShouderGuide() });
     const dance = () => {
       const then = (seconds: number) => Timer.callLater(Math.max(seconds - 0.33, 0), pose, this);
-      avatar.playAnimation(CLIPS.dancing, 0.05, then, null, false, false);
+      avatar.perform(CLIPS.dancing, { mixFactor: 0.05, begun: then, bIdle: false });
     };
     const turned = (seconds: number) => {
       this.lightUp();
       Timer.callLater(Math.max(seconds - 0.7, 0), dance, this);
     };
-    avatar.playAnimation(CLIPS.turning, 0, turned, null, false, false);
-  }
-
-  /** There is no other way on than these ends: a clip that never ends must not hold the player. */
-  private playThen(animationId: string, mixFactor: number, next: () => void): void {
-    let bEnded = false;
-    const end = () => {
-      if (!bEnded) next();
-      bEnded = true;
-    };
-    this.avatar.playAnimation(animationId, mixFactor, null, end);
-    Timer.callLater(LONGEST_CLIP, end, this);
+    avatar.perform(CLIPS.turning, { mixFactor: 0, begun: turned, bIdle: false });
   }
 
   private lightUp(): void {
@@ -238,11 +226,12 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
   onTouchButtonShouder(): void {
     this.buttonGuideShouder.enabled = false;
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vBornScene.clickButtonGuideShouder' });
-    this.playThen(CLIPS.shoulder, 0.1, () => {
+    const ended = () => {
       this.registerListeners({ MSG_GUIDE_BORN_POP_INTERACTION: () => this.onMsgGuideBornPopInteraction() });
       this.sendMsg('MSG_GUIDE_EVENT', { id: 'vBornScene.finishedPlayTurnAnim' });
       Timer.callLater(GUIDE_SECONDS, () => this.onMsgGuideBornPopInteraction(), this);
-    });
+    };
+    this.avatar.perform(CLIPS.shoulder, { ended });
   }
 
   // ---- the way out

@@ -77,7 +77,9 @@ export class Contestants {
       avatar.playAnimation(idle);
       arrived();
     };
-    avatar.registerLoadEndCallback(() => avatar.playAnimation(PVP.COME, 0, start, end));
+    avatar.registerLoadEndCallback(() =>
+      avatar.perform(PVP.COME, { mixFactor: 0, begun: start, ended: end }),
+    );
   }
 
   /** She is happy about a vote, each in its way. */
@@ -89,7 +91,7 @@ export class Contestants {
       const { effect, aside } = reaction;
       Timer.callLater(0.5, () => this.addAtBone(effect, 'Bip001 L Hand', 1, aside), this.view);
     };
-    this.current.playAnimation(reaction.body, FADE, started, ended);
+    this.current.perform(reaction.body, { mixFactor: FADE, begun: started, ended });
   }
 
   leave(gone: () => void): void {
@@ -98,7 +100,7 @@ export class Contestants {
       [this.current, this.other] = [this.other, this.current];
       gone();
     };
-    this.current.playAnimation(PVP.OUT, FADE, null, end, true, false);
+    this.current.perform(PVP.OUT, { mixFactor: FADE, ended: end, bIdle: false });
   }
 
   /** Puts an effect where a bone is now, or so far along the bone's own x axis beside it. */

@@ -51,6 +51,7 @@ export class EatingSpot extends RoomSpot {
   /** The plate that was tapped last. */
   private tableLinkPoint = '';
   private favoriteTipNode: vEatingFavoteNode | null = null;
+  private bites = 0;
   private eatingTimer: Timer | null = null;
   private inHand: Node3D | null = null;
 
@@ -200,12 +201,11 @@ export class EatingSpot extends RoomSpot {
   }
 
   private inEatingFood(): void {
-    const { avatar } = this.room;
     const again = () => this.machine.setNextState(E_EATING_STATE.init);
     const food = mgrCfg.get_from_food_db(this.table.linkPoint2Food.get(this.tableLinkPoint)?.foodId ?? 0);
     if (!food) again();
     else if (mgrEating.isFull()) {
-      avatar.playAnimation(ANIMATION_ID.eating.full, 0.1, null, again, true, false);
+      this.playAtTable(ANIMATION_ID.eating.full, again);
       mgrSound.play(FULL_SOUND);
     } else {
       const clips = [food.eatingAnimation, food.eatingFaceAnimation];
@@ -225,7 +225,18 @@ export class EatingSpot extends RoomSpot {
       again();
     };
     avatar.playFaceAnimation(food.eatingFaceAnimation);
-    avatar.playAnimation(food.eatingAnimation, 0.1, () => this.takeInHand(food), finish, true, false);
+    this.playAtTable(food.eatingAnimation, finish, () => this.takeInHand(food));
+  }
+
+  /** Plays a clip of the meal. Of one that she has walked away from, nobody hears. */
+  private playAtTable(animationId: string, ended: () => void, begun?: () => void): void {
+    const bite = ++this.bites;
+    const isAtIt = () => bite === this.bites && this.machine.getCurState() === E_EATING_STATE.eating_food;
+    this.room.avatar.perform(animationId, {
+      begun: () => isAtIt() && begun?.(),
+      ended: () => isAtIt() && ended(),
+      bIdle: false,
+    });
   }
 
   /** The food goes from its plate into her hand. */

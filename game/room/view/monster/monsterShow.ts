@@ -208,7 +208,7 @@ export class MonsterShow {
     });
     avatar.playFaceAnimation(ANIMATION_ID.face.gongji02);
     const takeAim = () => Timer.callLater(0.9, () => this.throwSpell(), room);
-    avatar.playAnimation(ANIMATION_ID.fight.hit, 0.1, takeAim, null, false, false);
+    avatar.perform(ANIMATION_ID.fight.hit, { begun: takeAim, bIdle: false });
   }
 
   private throwSpell(): void {

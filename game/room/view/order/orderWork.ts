@@ -129,7 +129,7 @@ export class OrderWork {
       Timer.callLater(SEND_SECONDS, () => this.goBack(), this.room);
     };
     const cast = () => Timer.callLater(SPELL_SECONDS, send, this.room);
-    this.room.avatar.playAnimation(ANIMATION_ID.shifa, 0.1, cast);
+    this.room.avatar.perform(ANIMATION_ID.shifa, { begun: cast });
   }
 
   private goBack(): void {
