@@ -15,14 +15,13 @@ import {
 import type { ViewBase } from '../../script/qzframework/view';
 import { ReflectionMaterial } from './material/reflectionMaterial';
 import type { SceneMaterial } from './material/sceneMaterial';
-import { useBakedLight } from './material/scenery';
+import { castFootShadow, FOOT_SHADOW, useBakedLight } from './material/scenery';
 import type { RoleAvatar } from './roleAvatar';
 
 const SCALE = 0.8;
 const LIGHT = 0.6;
 const OPAQUE = 1;
 const CUBE_MAP = 'cube_map_01';
-export const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
 const VIEW_ANGLE = 44;
 /** Seconds after which she shows on a dark stage rather than not at all. */
 const LONGEST_WAIT = 10;
@@ -93,8 +92,7 @@ export function reflectOnFloor(
     floor.reflectionFactor = 0.1;
     floor.reflectionBoxCenter = new Vector3(0, 1.2, 0);
     floor.reflectionBoxSize = new Vector3(8, 6, 10);
-    Object.assign(floor, shadow);
-    avatar.registerAllLoadEndCallback(() => floor.setFakeShadowPoint(avatar.getRFoot(), avatar.getLFoot()));
+    castFootShadow([floor], avatar, shadow);
   });
 }
 

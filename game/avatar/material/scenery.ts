@@ -1,5 +1,9 @@
 import { type Material, MeshRenderer, type Node3D, StandardMaterial } from '../../../engine/3d';
+import type { AvatarAssembly } from '../avatarAssembly';
 import { LightMapMaterial } from './lightMapMaterial';
+import type { SceneMaterial } from './sceneMaterial';
+
+export const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
 
 const STATES = ['renderQueue', 'cull', 'blend', 'blendSrc', 'blendDst', 'depthTest', 'depthWrite'] as const;
 
@@ -17,18 +21,34 @@ export function lightMapMaterialFrom(old: StandardMaterial, lightMapFactor: numb
   return material;
 }
 
-/** Gives all of a set's meshes their baked light. Those that have the game's own materials keep them. */
+/**
+ * Gives all of a set's meshes their baked light; those that have the game's own materials keep them. Returns the set's
+ * light-map materials, also those that a set from the pool has brought with it.
+ */
 export function useBakedLight(set: Node3D, lightMapFactor: number): LightMapMaterial[] {
-  const made: LightMapMaterial[] = [];
+  const materials: LightMapMaterial[] = [];
   set.forEachNode((node) => {
     const renderer = node.getComponent(MeshRenderer);
     if (!renderer) return;
-    renderer.sharedMaterials = renderer.sharedMaterials.map((old) => {
-      if (!(old instanceof StandardMaterial)) return old;
-      const material = lightMapMaterialFrom(old, lightMapFactor);
-      made.push(material);
-      return material;
-    });
+    renderer.sharedMaterials = renderer.sharedMaterials.map((old) =>
+      old instanceof StandardMaterial ? lightMapMaterialFrom(old, lightMapFactor) : old,
+    );
+    materials.push(...renderer.sharedMaterials.filter((material) => material instanceof LightMapMaterial));
   });
-  return made;
+  return materials;
+}
+
+/** Lets a shadow follow her feet once she is dressed. Until then there is none: not that of an earlier visit either. */
+export function castFootShadow(
+  materials: readonly SceneMaterial[],
+  avatar: AvatarAssembly,
+  shadow = FOOT_SHADOW,
+): void {
+  for (const material of materials) {
+    Object.assign(material, shadow);
+    material.setFakeShadowPoint(null, null);
+    avatar.registerAllLoadEndCallback(() =>
+      material.setFakeShadowPoint(avatar.getRFoot(), avatar.getLFoot()),
+    );
+  }
 }

@@ -13,7 +13,7 @@ import {
 } from '../../../script/qzframework';
 import { mgrGuide, SceneBase } from '../../../script/qzframework/view';
 import { mgrMaterial } from '../../avatar/material/mgrMaterial';
-import { useBakedLight } from '../../avatar/material/scenery';
+import { castFootShadow, useBakedLight } from '../../avatar/material/scenery';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { Walker } from '../../avatar/walker';
 import { mgrPart } from '../../wardrobe/mgrPart';
@@ -30,7 +30,6 @@ const BOX_TURN = -30;
 const BOX_MIDDLE = 0.3;
 const AVATAR_LAYER = 1;
 const LIGHT = 0.8;
-const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 0.4, fakeShadowFactor: 0.3 };
 /** What takes light from the map, and her shadow. */
 const LIT = ['map02_01', 'chuanglian', 'diban', 'jingzi'];
 
@@ -105,11 +104,7 @@ export abstract class HallStage extends SceneBase<DanceSceneContext> {
   private lightUp(): void {
     this.setSceneBackLightMap(LIGHT_MAP.dance);
     const materials = LIT.flatMap((name) => useBakedLight(findNode(name, this.hall)!, LIGHT));
-    for (const material of materials) Object.assign(material, FOOT_SHADOW);
-    this.avatar.registerAllLoadEndCallback(() => {
-      for (const material of materials)
-        material.setFakeShadowPoint(this.avatar.getRFoot(), this.avatar.getLFoot());
-    });
+    castFootShadow(materials, this.avatar);
   }
 
   protected aimCamera(place: keyof typeof DANCE_CAMERA_PARAM): void {

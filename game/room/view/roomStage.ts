@@ -9,8 +9,7 @@ import {
   type Numbers3,
 } from '../../../script/qzframework';
 import { SceneBase } from '../../../script/qzframework/view';
-import { FOOT_SHADOW } from '../../avatar/hubStage';
-import { useBakedLight } from '../../avatar/material/scenery';
+import { castFootShadow, useBakedLight } from '../../avatar/material/scenery';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { Walker } from '../../avatar/walker';
 import { mgrPart } from '../../wardrobe/mgrPart';
@@ -53,12 +52,7 @@ export abstract class RoomStage extends SceneBase<MergeSceneContext> {
     this.roomModel.active = true;
     this.add3DEffectAtBack(this.roomModel);
     this.setSceneBackLightMap(LIGHT_MAP.merge);
-    const materials = useBakedLight(this.roomModel, LIGHT);
-    for (const material of materials) Object.assign(material, FOOT_SHADOW);
-    this.avatar.registerAllLoadEndCallback(() => {
-      for (const material of materials)
-        material.setFakeShadowPoint(this.avatar.getRFoot(), this.avatar.getLFoot());
-    });
+    castFootShadow(useBakedLight(this.roomModel, LIGHT), this.avatar);
   }
 
   /** Sends the camera to a place. */
