@@ -1,5 +1,6 @@
 import {
   Camera,
+  type Material as DrawnMaterial,
   LinearSRGBColorSpace,
   Mesh,
   NoToneMapping,
@@ -50,13 +51,18 @@ registerRenderer3D({
 const COMPILING = 50;
 
 ShaderRegistry.compiler = ({ shaderName, defineNames }) => {
-  const gpu = useGpu();
-  if (!gpu) return;
   const material = new Material(shaderName);
   material.blend = defineNames.includes('OPAQUE') ? BlendMode.off : BlendMode.all;
   const variant = variantOf(material, defineNames.join(' '));
-  if (!variant) return;
-  gpu.compile(new Mesh(new PlaneGeometry(), variant), new Camera(), new Scene());
+  if (variant) compileAhead(new Mesh(new PlaneGeometry(), variant));
+};
+
+/** Compiles the program of a mesh without drawing it. */
+export function compileAhead(mesh: Mesh): void {
+  const gpu = useGpu();
+  if (!gpu) return;
+  const variant = mesh.material as DrawnMaterial;
+  gpu.compile(mesh, new Camera(), new Scene());
   const { currentProgram: program } = gpu.properties.get(variant) as { currentProgram?: CompiledProgram };
   if (!program) return;
   // Whoever first asks a program for its inputs waits for it: now, and not when a model is first seen.
@@ -68,4 +74,4 @@ ShaderRegistry.compiler = ({ shaderName, defineNames }) => {
     }
   };
   frame.once(COMPILING, variant, finish);
-};
+}

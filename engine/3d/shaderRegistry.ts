@@ -27,6 +27,8 @@ export interface ShaderVariant {
 /** All shaders by name. Each has one sub-shader with one pass. */
 class Registry {
   private readonly shaders = new Map<string, ShaderSource>();
+  /** Shaders that a library builds by itself, and what compiles a variant of each. */
+  private readonly foreign = new Map<string, (defineNames: string[]) => void>();
   /** While true, every variant that is compiled is noted in `recorded`. */
   debugMode = false;
   readonly recorded: ShaderVariant[] = [];
@@ -37,21 +39,29 @@ class Registry {
     this.shaders.set(name, source);
   }
 
+  registerForeign(name: string, compile: (defineNames: string[]) => void): void {
+    this.foreign.set(name, compile);
+  }
+
   get(name: string): ShaderSource | null {
     return this.shaders.get(name) ?? null;
   }
 
   /** Compiles a variant now, so that its first draw doesn't wait. False when there is no such shader. */
   compile(variant: ShaderVariant): boolean {
-    if (!this.shaders.has(variant.shaderName) || variant.passIndex !== 0 || variant.subShaderIndex !== 0) {
-      console.warn(`shader "${variant.shaderName}" has no such variant to compile`);
+    const { shaderName, defineNames, passIndex, subShaderIndex } = variant;
+    const compileForeign = this.foreign.get(shaderName);
+    if (!(compileForeign || this.shaders.has(shaderName)) || passIndex !== 0 || subShaderIndex !== 0) {
+      console.warn(`shader "${shaderName}" has no such variant to compile`);
       return false;
     }
-    this.compiler?.(variant);
+    this.note(shaderName, defineNames);
+    if (compileForeign) compileForeign(defineNames);
+    else this.compiler?.(variant);
     return true;
   }
 
-  /** Notes a variant that is drawn for the first time. */
+  /** Notes a variant that is compiled or drawn for the first time. */
   note(shaderName: string, defineNames: string[]): void {
     if (!this.debugMode) return;
     const key = defineNames.join();

@@ -272,7 +272,7 @@ export abstract class AvatarAssembly extends Node3D {
     node.active = true;
     setSprite3dLayer(node, this._renderLayer);
     const animator = node.getComponent(Animator) ?? node.addComponent(Animator);
-    for (const id of part.modelId) mgrMaterial.setCartonShader(node, id);
+    this.useCartonMaterial(node, part.modelId);
     const linkPoint = linkPointOf(part);
     const root = node.getChildAt(0);
     if (linkPoint) link2Node(linkPoint, this.baseBody!, node);
@@ -286,6 +286,11 @@ export abstract class AvatarAssembly extends Node3D {
     // Wings fan and records turn by themselves.
     if (animator.hasState('idle')) animator.play('idle');
     return { node, animator };
+  }
+
+  /** The records of all of a part's models count for each of them; of two for one slot, the later one. */
+  private useCartonMaterial(node: Node3D, modelIds: readonly string[]): void {
+    for (const modelId of modelIds) mgrMaterial.setCartonShader(node, modelId);
   }
 
   // ---- things that she holds or wears for a while

@@ -86,7 +86,7 @@ export class CartoonMaterial extends CustomMaterial {
     return super.albedoColor;
   }
   override set albedoColor(color: Vector4) {
-    this.setValue('u_AlbedoColor', color);
+    this.setValue(CartoonMaterial.ALBEDOCOLOR, color);
     this.switchTint();
   }
 
@@ -95,7 +95,7 @@ export class CartoonMaterial extends CustomMaterial {
     return super.albedoIdentity;
   }
   override set albedoIdentity(identity: number) {
-    this.setValue('u_AlbedoIdentity', clamp(identity, 0, 10));
+    this.setValue(CartoonMaterial.ALBEDOIDENTITY, clamp(identity, 0, 10));
     this.switchTint();
   }
 
@@ -140,8 +140,8 @@ for (const [accessor, [name, top]] of Object.entries(VALUES)) {
     get(this: CartoonMaterial) {
       return this.getValue(name);
     },
-    set(this: CartoonMaterial, value: any) {
-      this.setValue(name, top === undefined ? value : clamp(value, 0, top));
+    set(this: CartoonMaterial, value: number | Vector4) {
+      this.setValue(name, top === undefined ? value : clamp(value as number, 0, top));
     },
   });
 }

@@ -67,6 +67,19 @@ export abstract class CustomMaterial extends Material {
   static readonly RENDERMODE_TRANSPARENT = 4;
   static readonly RENDERMODE_TRANSPARENT_CULL_NONE = 5;
 
+  // Names of values and defines in the shader.
+  static readonly ALBEDOTEXTURE = 'u_AlbedoTexture';
+  static readonly ALBEDOCOLOR = 'u_AlbedoColor';
+  static readonly ALBEDOIDENTITY = 'u_AlbedoIdentity';
+  static readonly TILINGOFFSET = 'u_TilingOffset';
+  static readonly WHOLE_ALPHA = 'u_alpha';
+  static readonly SHADOW_MAP = 'u_ShadowMap';
+  static readonly LIGHT_VP = 'u_LightvpMatrix';
+  static readonly SHADERDEFINE_ALBEDOTEXTURE = 'ALBEDOTEXTURE';
+  static readonly SHADERDEFINE_TILINGOFFSET = 'TILINGOFFSET';
+  static readonly SHADERDEFINE_REALTIME_SHADOW = 'REALTIME_SHADOW';
+  static readonly SHADERDEFINE_WHOLE_ALPHA = 'WHOLE_ALPHA';
+
   // Names of the values that set render states.
   static readonly CULL = 's_Cull';
   static readonly BLEND = 's_Blend';
@@ -77,8 +90,8 @@ export abstract class CustomMaterial extends Material {
 
   constructor(shaderName: string) {
     super(shaderName);
-    this.setValue('u_AlbedoIdentity', 0.5);
-    this.setValue('u_AlbedoColor', new Vector4(1, 1, 1, 1));
+    this.setValue(CustomMaterial.ALBEDOIDENTITY, 0.5);
+    this.setValue(CustomMaterial.ALBEDOCOLOR, new Vector4(1, 1, 1, 1));
   }
 
   /** Stores a value; its define is on while there is one (0 is one). */
@@ -88,55 +101,55 @@ export abstract class CustomMaterial extends Material {
   }
 
   get albedoTexture(): AnyTexture | null {
-    return this.getValue('u_AlbedoTexture') ?? null;
+    return this.getValue(CustomMaterial.ALBEDOTEXTURE) ?? null;
   }
   set albedoTexture(texture: AnyTexture | null) {
-    this.setSwitched('u_AlbedoTexture', 'ALBEDOTEXTURE', texture);
+    this.setSwitched(CustomMaterial.ALBEDOTEXTURE, CustomMaterial.SHADERDEFINE_ALBEDOTEXTURE, texture);
   }
 
   get albedoColor(): Vector4 {
-    return this.getValue('u_AlbedoColor');
+    return this.getValue(CustomMaterial.ALBEDOCOLOR);
   }
   set albedoColor(color: Vector4) {
-    this.setValue('u_AlbedoColor', color);
+    this.setValue(CustomMaterial.ALBEDOCOLOR, color);
   }
 
   get albedoIdentity(): number {
-    return this.getValue('u_AlbedoIdentity');
+    return this.getValue(CustomMaterial.ALBEDOIDENTITY);
   }
   set albedoIdentity(identity: number) {
-    this.setValue('u_AlbedoIdentity', clamp(identity, 0, 1));
+    this.setValue(CustomMaterial.ALBEDOIDENTITY, clamp(identity, 0, 1));
   }
 
   get tilingOffset(): Vector4 | null {
-    return this.getValue('u_TilingOffset') ?? null;
+    return this.getValue(CustomMaterial.TILINGOFFSET) ?? null;
   }
   set tilingOffset(value: Vector4 | null) {
-    this.setValue('u_TilingOffset', value);
-    this.setDefine('TILINGOFFSET', isTiled(value));
+    this.setValue(CustomMaterial.TILINGOFFSET, value);
+    this.setDefine(CustomMaterial.SHADERDEFINE_TILINGOFFSET, isTiled(value));
   }
 
   /** Opacity of everything that the material draws. */
   get alpha(): number | null {
-    return this.getValue('u_alpha') ?? null;
+    return this.getValue(CustomMaterial.WHOLE_ALPHA) ?? null;
   }
   set alpha(alpha: number | null) {
-    this.setSwitched('u_alpha', 'WHOLE_ALPHA', alpha);
+    this.setSwitched(CustomMaterial.WHOLE_ALPHA, CustomMaterial.SHADERDEFINE_WHOLE_ALPHA, alpha);
   }
 
   get shadowMap(): AnyTexture | null {
-    return this.getValue('u_ShadowMap') ?? null;
+    return this.getValue(CustomMaterial.SHADOW_MAP) ?? null;
   }
   set shadowMap(texture: AnyTexture | null) {
-    this.setSwitched('u_ShadowMap', 'REALTIME_SHADOW', texture);
+    this.setSwitched(CustomMaterial.SHADOW_MAP, CustomMaterial.SHADERDEFINE_REALTIME_SHADOW, texture);
   }
 
   /** View and projection of the camera that draws the shadow map. */
   get lightvp(): Matrix4 | null {
-    return this.getValue('u_LightvpMatrix') ?? null;
+    return this.getValue(CustomMaterial.LIGHT_VP) ?? null;
   }
   set lightvp(matrix: Matrix4 | null) {
-    this.setValue('u_LightvpMatrix', matrix);
+    this.setValue(CustomMaterial.LIGHT_VP, matrix);
   }
 
   /** Sets queue, alpha test, culling, blending and depth at once; false for a mode that there isn't. */

@@ -49,6 +49,6 @@ export class LightMapMaterial extends LightMappedMaterial {
     return super.albedoColor;
   }
   override set albedoColor(color: Vector4 | null) {
-    this.setSwitched('u_AlbedoColor', 'ALBEDOCOLOR', color);
+    this.setSwitched(LightMapMaterial.ALBEDOCOLOR, 'ALBEDOCOLOR', color);
   }
 }

@@ -183,8 +183,12 @@ export class mgrMaterial {
 
   // ---- shaders
 
-  /** Compiles what the list names, so that no effect waits for it when it is first seen. */
+  /**
+   * Compiles what the list names, so that no effect waits for it when it is first seen. Recording begins with it, so a
+   * list that is saved later holds all of this one, and what was drawn since.
+   */
   static precompileShader(callback: () => void): void {
+    mgrMaterial.enableShaderDebugMode();
     mgrLoader.Load2dRes<ShaderVariant[]>(COMPILE_LIST, 'json', mgrMaterial, (list) => {
       for (const variant of list) ShaderRegistry.compile(variant);
       callback();

@@ -48,6 +48,9 @@ const FRAGMENT = sceneFragment(
 
 /** Notes of the rhythm game. A tiled texture plays as a flip-book. */
 export class MusicMaterial extends SceneMaterial {
+  // Name of the value in the shader.
+  static readonly UV_SPEED = 'u_uv_Speed';
+
   protected readonly className = 'MusicMaterial';
 
   constructor() {
@@ -70,9 +73,9 @@ export class MusicMaterial extends SceneMaterial {
 
   /** Seconds in which the flip-book runs once, across and down. */
   get uvSpeed(): Vector2 {
-    return this.getValue('u_uv_Speed');
+    return this.getValue(MusicMaterial.UV_SPEED);
   }
   set uvSpeed(seconds: Vector2) {
-    this.setValue('u_uv_Speed', seconds);
+    this.setValue(MusicMaterial.UV_SPEED, seconds);
   }
 }

@@ -58,6 +58,13 @@ vec3 reflection() {
 
 /** A polished floor that mirrors its surroundings. */
 export class ReflectionMaterial extends LightMappedMaterial {
+  // Names of values and defines in the shader.
+  static readonly REFLECTION_CUBE = 'u_reflection_cube';
+  static readonly REFLECTION_FACTOR = 'u_reflection_factor';
+  static readonly REFLECTION_BOX_CENTER = 'u_reflection_box_center';
+  static readonly REFLECTION_BOX_SIZE = 'u_reflection_box_size';
+  static readonly SHADERDEFINE_REFLECT_CUBE = 'REFLECT_CUBE';
+
   protected readonly className = 'ReflectionMaterial';
 
   constructor() {
@@ -79,28 +86,28 @@ export class ReflectionMaterial extends LightMappedMaterial {
   }
 
   get reflectionCube(): TextureCube | null {
-    return this.getValue('u_reflection_cube') ?? null;
+    return this.getValue(ReflectionMaterial.REFLECTION_CUBE) ?? null;
   }
   set reflectionCube(cube: TextureCube | null) {
-    this.setSwitched('u_reflection_cube', 'REFLECT_CUBE', cube);
+    this.setSwitched(ReflectionMaterial.REFLECTION_CUBE, ReflectionMaterial.SHADERDEFINE_REFLECT_CUBE, cube);
   }
   /** Share of the reflection in the floor's colour. */
   get reflectionFactor(): number | undefined {
-    return this.getValue('u_reflection_factor');
+    return this.getValue(ReflectionMaterial.REFLECTION_FACTOR);
   }
   set reflectionFactor(factor: number | undefined) {
-    this.setValue('u_reflection_factor', factor);
+    this.setValue(ReflectionMaterial.REFLECTION_FACTOR, factor);
   }
   get reflectionBoxCenter(): Vector3 | undefined {
-    return this.getValue('u_reflection_box_center');
+    return this.getValue(ReflectionMaterial.REFLECTION_BOX_CENTER);
   }
   set reflectionBoxCenter(center: Vector3 | undefined) {
-    this.setValue('u_reflection_box_center', center);
+    this.setValue(ReflectionMaterial.REFLECTION_BOX_CENTER, center);
   }
   get reflectionBoxSize(): Vector3 | undefined {
-    return this.getValue('u_reflection_box_size');
+    return this.getValue(ReflectionMaterial.REFLECTION_BOX_SIZE);
   }
   set reflectionBoxSize(size: Vector3 | undefined) {
-    this.setValue('u_reflection_box_size', size);
+    this.setValue(ReflectionMaterial.REFLECTION_BOX_SIZE, size);
   }
 }

@@ -15,6 +15,15 @@ type Point = Vector3 | null;
 
 /** Materials of scenery: lit by a light map, with a soft shadow that follows the heroine's feet. */
 export abstract class SceneMaterial extends CustomMaterial {
+  // Names of values and defines in the shader.
+  static readonly FAKE_SHADOW_INNER_RADIUS = 'u_FakeShadowInnerRadius';
+  static readonly FAKE_SHADOW_OUTER_RADIUS = 'u_FakeShadowOuterRadius';
+  static readonly FAKE_SHADOW_POINT1 = 'u_FakeShadowPoint1';
+  static readonly FAKE_SHADOW_POINT2 = 'u_FakeShadowPoint2';
+  static readonly FAKE_SHADOW_FACTOR = 'u_FakeShadowFactor';
+  static readonly LIGHT_MAP_FACTOR = 'u_LightMapFactor';
+  static readonly SHADERDEFINE_FAKE_SHADOW = 'FAKE_SHADOW';
+
   /** The nodes that the shadow follows. */
   __point1__: Node3D | null = null;
   __point2__: Node3D | null = null;
@@ -26,35 +35,35 @@ export abstract class SceneMaterial extends CustomMaterial {
   }
 
   get fakeShadowInnerRadius(): number | undefined {
-    return this.getValue('u_FakeShadowInnerRadius');
+    return this.getValue(SceneMaterial.FAKE_SHADOW_INNER_RADIUS);
   }
   set fakeShadowInnerRadius(radius: number | undefined) {
-    this.setShadowValue('u_FakeShadowInnerRadius', radius);
+    this.setShadowValue(SceneMaterial.FAKE_SHADOW_INNER_RADIUS, radius);
   }
   get fakeShadowOuterRadius(): number | undefined {
-    return this.getValue('u_FakeShadowOuterRadius');
+    return this.getValue(SceneMaterial.FAKE_SHADOW_OUTER_RADIUS);
   }
   set fakeShadowOuterRadius(radius: number | undefined) {
-    this.setShadowValue('u_FakeShadowOuterRadius', radius);
+    this.setShadowValue(SceneMaterial.FAKE_SHADOW_OUTER_RADIUS, radius);
   }
   get fakeShadowPoint1(): Point {
-    return this.shadowPoint('u_FakeShadowPoint1');
+    return this.shadowPoint(SceneMaterial.FAKE_SHADOW_POINT1);
   }
   set fakeShadowPoint1(point: Point) {
-    this.setShadowValue('u_FakeShadowPoint1', point);
+    this.setShadowValue(SceneMaterial.FAKE_SHADOW_POINT1, point);
   }
   get fakeShadowPoint2(): Point {
-    return this.shadowPoint('u_FakeShadowPoint2');
+    return this.shadowPoint(SceneMaterial.FAKE_SHADOW_POINT2);
   }
   set fakeShadowPoint2(point: Point) {
-    this.setShadowValue('u_FakeShadowPoint2', point);
+    this.setShadowValue(SceneMaterial.FAKE_SHADOW_POINT2, point);
   }
   /** How dark a full shadow is. */
   get fakeShadowFactor(): number {
-    return this.getValue('u_FakeShadowFactor');
+    return this.getValue(SceneMaterial.FAKE_SHADOW_FACTOR);
   }
   set fakeShadowFactor(factor: number) {
-    this.setValue('u_FakeShadowFactor', factor);
+    this.setValue(SceneMaterial.FAKE_SHADOW_FACTOR, factor);
   }
 
   private shadowPoint(name: string): Point {
@@ -64,12 +73,17 @@ export abstract class SceneMaterial extends CustomMaterial {
 
   private setShadowValue(name: string, value: unknown): void {
     this.setValue(name, value);
+    this.__refresh_fake_shadow_define_();
+  }
+
+  /** There is a shadow only with both radii and both points. */
+  private __refresh_fake_shadow_define_(): void {
     const isComplete =
-      this.getValue('u_FakeShadowInnerRadius') &&
-      this.getValue('u_FakeShadowOuterRadius') &&
-      this.getValue('u_FakeShadowPoint1') &&
-      this.getValue('u_FakeShadowPoint2');
-    this.setDefine('FAKE_SHADOW', Boolean(isComplete));
+      this.getValue(SceneMaterial.FAKE_SHADOW_INNER_RADIUS) &&
+      this.getValue(SceneMaterial.FAKE_SHADOW_OUTER_RADIUS) &&
+      this.getValue(SceneMaterial.FAKE_SHADOW_POINT1) &&
+      this.getValue(SceneMaterial.FAKE_SHADOW_POINT2);
+    this.setDefine(SceneMaterial.SHADERDEFINE_FAKE_SHADOW, Boolean(isComplete));
   }
 
   /**
@@ -83,8 +97,8 @@ export abstract class SceneMaterial extends CustomMaterial {
       const last = node.transform.position;
       return () => (p1!.destroyed ? last : node.transform.getPosition(last));
     };
-    this.setShadowValue('u_FakeShadowPoint1', p1 && p2 ? follow(p1) : null);
-    this.setShadowValue('u_FakeShadowPoint2', p1 && p2 ? follow(p2) : null);
+    this.setShadowValue(SceneMaterial.FAKE_SHADOW_POINT1, p1 && p2 ? follow(p1) : null);
+    this.setShadowValue(SceneMaterial.FAKE_SHADOW_POINT2, p1 && p2 ? follow(p2) : null);
   }
 
   /** Named in errors; builds shorten the real name. */
@@ -104,10 +118,10 @@ export abstract class LightMappedMaterial extends SceneMaterial {
   }
 
   get lightMapFactor(): number {
-    return this.getValue('u_LightMapFactor');
+    return this.getValue(SceneMaterial.LIGHT_MAP_FACTOR);
   }
   set lightMapFactor(factor: number) {
-    this.setValue('u_LightMapFactor', factor);
+    this.setValue(SceneMaterial.LIGHT_MAP_FACTOR, factor);
   }
 }
 
