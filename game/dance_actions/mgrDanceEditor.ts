@@ -1,5 +1,6 @@
 import type { Texture2D } from '../../engine/2d';
-import { Manager, mgrCfg, mgrRecord, time } from '../../script/qzframework';
+import { Manager, mgrCfg, mgrRecord, Timer, time } from '../../script/qzframework';
+import { mgrTip } from '../../script/qzframework/view';
 import type { DanceTemplate } from '../dance/danceTemplate';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrSdk } from '../platform/mgrSdk';
@@ -20,6 +21,8 @@ export interface FinishedDance {
   musicId: number;
 }
 
+/** Seconds for which the player reads that her dance is saved. */
+const AFTER_SAVED_TIP = 1.5;
 const FIRST_BAG = 1;
 const photoKeyOf = (bagId: number) => `danceeditor${bagId}`;
 
@@ -96,7 +99,8 @@ export class mgrDanceEditor extends Manager {
   static saveBagData(bagId: number, { photo, danceTemplate, musicId }: FinishedDance): boolean {
     if (!mgrDanceEditor.bagIsUnlock(bagId)) return false;
     const photoKey = photoKeyOf(bagId);
-    mgrRole.savePhoto(photoKey, photo);
+    if (!mgrRole.savePhoto(photoKey, photo))
+      Timer.callLater(AFTER_SAVED_TIP, () => mgrTip.showMsgTip('手机装满了，只存了舞蹈，没存照片'));
     mgrDanceEditor.bagData[bagId] = { photoKey, timesnap: time() * 1000, danceTemplate, musicId };
     mgrDanceEditor.saveRecord();
     return true;

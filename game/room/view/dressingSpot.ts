@@ -4,7 +4,6 @@ import { mgrDirector } from '../../../script/qzframework/view';
 import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
-import { mgrPart } from '../../wardrobe/mgrPart';
 import { mgrStage } from '../../wardrobe/mgrStage';
 import { vRoomDialog } from '../../wardrobe/view/vRoomDialog';
 import { RoomSpot } from './roomSpot';
@@ -14,6 +13,8 @@ const ROOM_PHOTO = 'roomphoto';
 const FIRST_STAGE = 1;
 const PANEL_ZORDER = 10;
 const GLOW_SECONDS = 2;
+/** Metres by which the glow stands off the wall, so that none of it sinks in. */
+const GLOW_OFF_WALL = 0.1;
 
 /** The dressing corner with its panel, and the photo that she takes there for the wall. */
 export class DressingSpot extends RoomSpot {
@@ -50,13 +51,12 @@ export class DressingSpot extends RoomSpot {
     if (mgrStage.getCurrentStageId() !== FIRST_STAGE) room.buttonBackIn();
   }
 
-  /** What she only tried on stays in the corner. */
+  /** She keeps on what she wears, saved or not, for as long as she is in the room. */
   private goBack(): void {
     if (this.cameFrom < 0) {
       mgrDirector.warpSceneWidthEffect('vHubScene');
       return;
     }
-    this.room.avatar.fillByPartIds(mgrPart.getLastClothes());
     this.room.machine.setNextState(this.cameFrom);
   }
 
@@ -101,6 +101,7 @@ export class DressingSpot extends RoomSpot {
     this.showPhoto();
     const position = this.photoFrame?.transform.position;
     if (!position) return;
+    position.z += GLOW_OFF_WALL;
     this.room.add3DEffectAtBack(MODEL_ID.effect.e_photo_glow, GLOW_SECONDS, (model) => {
       model.transform.position = position;
     });

@@ -17,16 +17,24 @@ const look = (x: number, y: number, z: number, pitch: number): Look => ({
 
 export const WHOLE_BODY = look(-2.75, 1.09, 3.69, -2);
 
-/** Where the camera of the room stands to show what a piece of clothing covers. */
+/** All of her above the row of shots. */
+export const PHOTO_LOOK = look(-2.84, 1.15, 3.1, -2);
+/** Past her, at the frame on the wall. */
+export const FRAME_LOOK = look(-3.47, 1.46, -0.3, -2);
+
+/**
+ * Where the camera of the room stands to show what a piece of clothing covers: so far off and to the right that it
+ * fits beside the open list on a narrow phone.
+ */
 export const cameraParam: Partial<Record<PartType, Look>> = {
-  [PartType.hair]: look(-2.8, 1.29, 2.34, -2),
-  [PartType.headDec]: look(-2.8, 1.34, 2.09, -2),
-  [PartType.earDec]: look(-2.75, 1.44, 0.69, -2),
-  [PartType.dress]: look(-2.75, 1.44, 3.39, -8),
-  [PartType.neckDec]: look(-2.75, 1.34, 0.99, -3),
-  [PartType.shoeAndSock]: look(-2.75, 0.74, 1.94, -9),
-  [PartType.handDec]: look(-2.75, 1.14, 2.39, -5),
-  [PartType.backDec]: look(-2.75, 1.44, 3.39, -8),
+  [PartType.hair]: look(-2.68, 1.36, 3, -2),
+  [PartType.headDec]: look(-2.68, 1.5, 3.1, -2),
+  [PartType.earDec]: look(-2.71, 1.48, 2.3, -2),
+  [PartType.dress]: look(-2.62, 1.62, 4.4, -8),
+  [PartType.neckDec]: look(-2.72, 1.38, 2.1, -3),
+  [PartType.shoeAndSock]: look(-2.72, 0.74, 2.1, -9),
+  [PartType.handDec]: look(-2.72, 1.55, 5.2, -5),
+  [PartType.backDec]: look(-2.6, 1.8, 5.2, -8),
 };
 
 /** Sends the camera to a place; its angle of view and its speed stay as they are. */

@@ -36,8 +36,6 @@ export interface Tab {
   title: string;
   /** What she does when such a piece is put on. */
   pose: string;
-  /** Height of what it covers, in metres: there it sparkles. */
-  height: number;
   /** Name within the tutorial. */
   guide?: string;
 }
@@ -45,21 +43,14 @@ export interface Tab {
 const { hair, dress, shoeAndSock, headDec, earDec, neckDec, handDec, backDec } = PartType;
 const { room } = ANIMATION_ID;
 export const TABS: readonly Tab[] = [
-  { type: hair, button: 'Hair', title: 'Hair', pose: room.hair, height: 1.35, guide: 'Hair' },
-  { type: dress, button: 'Dress', title: 'Dress', pose: room.dress, height: 0.85, guide: 'Dress' },
-  {
-    type: shoeAndSock,
-    button: 'SockAndShoe',
-    title: 'SockAndShoe',
-    pose: room.shoe,
-    height: 0.15,
-    guide: 'Shoe',
-  },
-  { type: headDec, button: 'HeadDec', title: 'HeadDec', pose: room.headDec, height: 1.45 },
-  { type: earDec, button: 'EarDec', title: 'EarDec', pose: room.earDec, height: 1.3 },
-  { type: neckDec, button: 'NeckDec', title: 'NeckDec', pose: room.neckDec, height: 1.1 },
-  { type: handDec, button: 'HandDec', title: 'HandDec', pose: room.handDec, height: 0.8 },
-  { type: backDec, button: 'Back', title: 'BackDec', pose: room.backDec, height: 1.05 },
+  { type: hair, button: 'Hair', title: 'Hair', pose: room.hair, guide: 'Hair' },
+  { type: dress, button: 'Dress', title: 'Dress', pose: room.dress, guide: 'Dress' },
+  { type: shoeAndSock, button: 'SockAndShoe', title: 'SockAndShoe', pose: room.shoe, guide: 'Shoe' },
+  { type: headDec, button: 'HeadDec', title: 'HeadDec', pose: room.headDec },
+  { type: earDec, button: 'EarDec', title: 'EarDec', pose: room.earDec },
+  { type: neckDec, button: 'NeckDec', title: 'NeckDec', pose: room.neckDec },
+  { type: handDec, button: 'HandDec', title: 'HandDec', pose: room.handDec },
+  { type: backDec, button: 'Back', title: 'BackDec', pose: room.backDec },
 ];
 
 const OUTSIDE = 300;
@@ -77,7 +68,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
     CC_spriteSockAndShoeTag CC_spriteHeadDecTag CC_spriteEarDecTag CC_spriteNeckDecTag CC_spriteHandDecTag
     CC_spriteBackDecTag CC_boxOperation CC_spriteStageTag CC_boxStageTagList CC_spriteTypeBg CC_buttonSummit
     CC_buttonReset CC_buttonCamera CC_boxPartContainer CC_boxPartList CC_spriteTargetScoreBg
-    CC_progressBarTargeScore CC_labelTargeScore CC_spriteTargetReached CC_labelTM1 CC_labelTM2 CC_labelTM3
+    CC_progressBarTargeScore CC_labelTargeScore CC_spriteEmpty CC_labelTM1 CC_labelTM2 CC_labelTM3
     CC_labelTM4 CC_labelTM5 CC_labelTM6 CC_boxLike CC_spriteLike CC_labelLikeCount CC_spriteJumpOtherGame
   `
     .trim()
@@ -94,7 +85,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
   spriteTargetScoreBg!: Node2D;
   progressBarTargeScore!: QZProgressBar;
   labelTargeScore!: Label;
-  spriteTargetReached!: Node2D;
+  spriteEmpty!: Node2D;
   boxLike!: Node2D;
   labelLikeCount!: Label;
   spriteJumpOtherGame!: Node2D;

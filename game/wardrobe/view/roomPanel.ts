@@ -1,11 +1,7 @@
 import { Label } from '../../../engine/2d';
-import type { Camera } from '../../../engine/3d';
-import { Ease } from '../../../engine/core';
 import {
   ANIMATION_ID,
-  ConvertToScreenPos,
   CustomTween,
-  MODEL_ID,
   mgrCfg,
   mgrLoader,
   mgrSound,
@@ -34,8 +30,6 @@ const LOADING_AVATAR = 'vRoomScene_loadingAvatar';
 const LOADING_PART = 'vRoomScene_loadingPart';
 /** Colours of points by their number; others keep the label's own. */
 const SCORE_COLOURS: Record<number, string> = { 3: '#ffffff', 5: '#4fbaeb', 8: '#fff45c' };
-/** Seconds for which it sparkles. */
-const SPARKLES = 1.5;
 
 /** The dress-up panel whatever she dresses for: the list, trying on, and the score for a commission. */
 export abstract class RoomPanel extends RoomControls {
@@ -84,6 +78,13 @@ export abstract class RoomPanel extends RoomControls {
     mgrTip.showJumpOtherGameDrag(this);
   }
 
+  override onClosed(): void {
+    super.onClosed();
+    // She may leave the stage while a piece is still loading, and then nobody would take the blockers away.
+    mgrTip.hideLoadingTip(LOADING_AVATAR);
+    mgrTip.hideLoadingTip(LOADING_PART);
+  }
+
   private bindControls(): void {
     for (const tab of TABS) {
       this.tabButton(tab).fOnClick = () => {
@@ -119,7 +120,6 @@ export abstract class RoomPanel extends RoomControls {
       this.labelTargeScore.text = String(mgrCfg.get_from_stage_db(stageId, 'passScore'));
     }
     this.progressBarTargeScore.progress = 0;
-    this.spriteTargetReached.visible = false;
     Timer.callLater(0.1, () => this.refreshTargetScore(100), this);
     this.refreshTag();
   }
@@ -148,6 +148,7 @@ export abstract class RoomPanel extends RoomControls {
     const bTrials = mgrAd.preCheckCanTriggerAdEvent(TRIAL_EVENT) && canTryMore(tryPartIds);
     if (stageId && bTrials) this.reportOffers(stageId, type);
     const listed = listParts({ type, stageId, bFree: this.isFreeWear, tryPartIds, bTrials });
+    this.spriteEmpty.visible = listed.length === 0;
     if (!bSame) this.reuseList.setScroll(0);
     this.reuseList.setDatas(
       listed.map((part) => ({
@@ -229,17 +230,13 @@ export abstract class RoomPanel extends RoomControls {
     });
   }
 
-  /** She shows what is new on her, with a wink, and it sparkles. */
+  /** She shows what is new on her, with a wink. */
   private react(type: PartType): void {
     const { avatar } = this;
-    const { pose, height } = TABS.find((tab) => tab.type === type)!;
+    const { pose } = TABS.find((tab) => tab.type === type)!;
     if (type === PartType.earDec) avatar.playAnimation(pose);
     else avatar.playAnimation(pose, FADE, null, null, false);
     avatar.playFaceAnimation(ANIMATION_ID.face.zhayan);
-    const place = avatar.transform.position;
-    place.y += height;
-    const point = ConvertToScreenPos(this.cameraFollow.owner as Camera, place);
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_qiandao_lh, { x: point.x, y: point.y }, SPARKLES);
   }
 
   private onMsgAdSucceeded({ adEventId, userData }: AdEventSuccessData): void {
@@ -275,20 +272,8 @@ export abstract class RoomPanel extends RoomControls {
       const show = (value: number) => {
         bar.progress = value;
       };
-      CustomTween.actionFloat(bar.__node, bar.progress, share, duration, show)
-        .callback(() => this.markReached(share >= 1))
-        .start();
+      CustomTween.actionFloat(bar.__node, bar.progress, share, duration, show).start();
     });
-  }
-
-  private markReached(bReached: boolean): void {
-    const mark = this.spriteTargetReached;
-    if (bReached === mark.visible) return;
-    mark.visible = bReached;
-    if (!bReached) return;
-    mark.scale(0);
-    CustomTween.to(mark, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut).start();
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_gongxihuode_star, mark, SPARKLES);
   }
 
   /** Lets points rise from a point of the screen. */

@@ -8,7 +8,7 @@ import { recordVideo } from '../../platform/recordVideo';
 import { mgrPart } from '../mgrPart';
 import { mgrStage } from '../mgrStage';
 import { enterContest, flyComments, throwStreamers } from './contestJoin';
-import { aimCamera, showType, WHOLE_BODY } from './roomCamera';
+import { aimCamera, PHOTO_LOOK, showType, WHOLE_BODY } from './roomCamera';
 import { RoomPanel } from './roomPanel';
 
 const HARD_CHAPTER = 999;
@@ -20,7 +20,6 @@ const SURE_SOUND = 214;
 const JOINED_SOUND = 120;
 const CAMERA_GUIDE = 1601;
 const SHARED_PHOTO = { width: 328, height: 504 };
-const PHOTO_PLACE = { x: -2.85, y: 1.29, z: 1.44 };
 const SAVING = 'vRoomDialog_saving';
 
 /** Dresses her: for herself, for a commission, or for the weekly contest. */
@@ -62,6 +61,11 @@ export class vRoomDialog extends RoomPanel {
 
   private tellGuide(id: string): void {
     this.sendMsg('MSG_GUIDE_EVENT', { id });
+  }
+
+  override onClosed(): void {
+    super.onClosed();
+    mgrTip.hideLoadingTip(SAVING);
   }
 
   // ---- confirming
@@ -107,7 +111,7 @@ export class vRoomDialog extends RoomPanel {
       this.avatar.playAnimation(ANIMATION_ID.idle);
       Timer.callLater(1, () => this.offerVideo(), this);
     };
-    this.avatar.playAnimation(ANIMATION_ID.stage_show, 0.1, null, rest);
+    this.avatar.perform(ANIMATION_ID.stage_show, { ended: rest });
     this.sendMsg('MSG_FREE_WEAR');
     mgrSdk.statisOnStageEnd(FREE_WEAR_STAGE, 1);
   }
@@ -141,7 +145,7 @@ export class vRoomDialog extends RoomPanel {
       mgrDirector.warpSceneWidthEffect('vPvpScene');
       this.destroy();
     };
-    this.avatar.playAnimation(ANIMATION_ID.PVP.JOINSHOW, 0.02, null, leave);
+    this.avatar.perform(ANIMATION_ID.PVP.JOINSHOW, { mixFactor: 0.02, ended: leave });
   }
 
   // ---- going back: the outfit is not kept
@@ -167,8 +171,10 @@ export class vRoomDialog extends RoomPanel {
   // ---- photo
 
   private onTouchButtonCamera(): void {
+    // The button can still be hit while it slides out.
+    if (this.bConfirmed) return;
     const { avatar, cameraFollow } = this;
-    cameraFollow.position = { ...PHOTO_PLACE };
+    aimCamera(cameraFollow, PHOTO_LOOK);
     this.fadeOutButton();
     const fOnClose = () => this.returnFromPhoto();
     mgrDirector.openDialog('vTakePhotoDialog', { avatar, cameraFollow, fOnClose });

@@ -1,4 +1,4 @@
-import type { Image, Label, Node2D } from '../../../engine/2d';
+import type { Image, Node2D } from '../../../engine/2d';
 import { layoutH, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { mgrGuide, ViewBase } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
@@ -37,8 +37,6 @@ export class vRoomPart extends ViewBase {
     'CC_spriteStarLevel',
     'CC_spriteWindow',
     'CC_spriteMark',
-    'CC_spriteScore',
-    'CC_labelScore',
   ];
   buttonBg!: ScaleButton;
   ImageIcon!: Image;
@@ -51,8 +49,6 @@ export class vRoomPart extends ViewBase {
   spriteStarLevel!: Node2D;
   spriteWindow!: Image;
   spriteMark!: Node2D;
-  spriteScore!: Node2D;
-  labelScore!: Label;
   private data: RoomPartData | null = null;
   private stars: vStarLevelItem | null = null;
 
@@ -75,7 +71,7 @@ export class vRoomPart extends ViewBase {
 
   private refresh(): void {
     if (!this.data) return;
-    const { partId, score, fIsSelected, fIsRecommend, fIsTry } = this.data;
+    const { partId, fIsSelected, fIsRecommend, fIsTry } = this.data;
     const part = mgrCfg.get_from_part_db(partId)!;
     loadImg(this.ImageIcon, part.icon);
     for (const tag of [...this.boxTagLayout.children]) tag.destroy();
@@ -94,8 +90,6 @@ export class vRoomPart extends ViewBase {
     this.spriteAdTag.visible = !bOwned && !fIsTry(partId) && mgrAd.preCheckCanTriggerAdEvent(TRIAL_EVENT);
     this.spriteNew.visible = mgrPart.isNewPart(partId);
     this.spriteTry.visible = !bOwned;
-    this.spriteScore.visible = score > 0;
-    this.labelScore.text = String(Math.round(score));
     mgrGuide.registerGuideNode(`vRoomDialog.part${partId}`, this);
   }
 

@@ -14,7 +14,7 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip, SceneBase } from '../../../script/qzframework/view';
-import { addHubStage, reflectOnFloor } from '../../avatar/hubStage';
+import { addShowStage } from '../../avatar/hubStage';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -28,9 +28,6 @@ const OUTSIDE = 768;
 const BANNER_MS = 500;
 const BANNER_DELAY = 100;
 const FRAME = 0.016;
-const FADE = 0.1;
-/** Seconds after which a clip counts as over: this screen has no button to leave by. */
-const LONGEST_CLIP = 12;
 const FIRST_STAGE = 1;
 const FIRST_STAGE_STATIS = '10011';
 const GUIDE_MASK = 'vGuideMaskDialog';
@@ -64,7 +61,7 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
   }
 
   override getPreLoadAnimationIds(): string[] {
-    // Idle too: coming late it would cut off what she plays then, whose end leads on.
+    // Idle too: coming late it would cut off what she plays then.
     return [ANIMATION_ID.stage_show, ANIMATION_ID.win, ANIMATION_ID.lose, ANIMATION_ID.idle];
   }
 
@@ -83,8 +80,7 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
     this.avatar.fillByPartIds(mgrPart.getLastClothes());
-    reflectOnFloor(this, addHubStage(this), this.avatar);
-    this.add3DEffectAtBack(MODEL_ID.effect.map01_fx1);
+    addShowStage(this, this.avatar);
     const follow = this.cameraBack.getScript(CameraFollow)!;
     follow.distance = 3.4;
     follow.fov = 44;
@@ -114,19 +110,7 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
     CustomTween.actionFloat(this.labelScore, 0, score, COUNT_MS, show).start();
     this.avatar.playFaceAnimation(ANIMATION_ID.face.jiesuan);
     const bPassed = mgrStage.getRating(stageId, score) === EStageRating.pass;
-    this.play(ANIMATION_ID.stage_show, () => (bPassed ? this.win() : this.fail()));
-  }
-
-  /** Plays a clip of hers, and goes on when it has ended, or should have long ago. */
-  private play(animationId: string, ended: () => void, started?: () => void): void {
-    let bEnded = false;
-    const end = () => {
-      if (bEnded || this.destroyed) return;
-      bEnded = true;
-      ended();
-    };
-    this.avatar.playAnimation(animationId, FADE, started, end);
-    Timer.callLater(LONGEST_CLIP, end, this);
+    this.avatar.perform(ANIMATION_ID.stage_show, { ended: () => (bPassed ? this.win() : this.fail()) });
   }
 
   private win(): void {
@@ -144,17 +128,18 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
     outcome: keyof typeof OUTCOMES,
     back: Node2D,
     banner: Node2D,
-    started?: () => void,
+    begun?: () => void,
   ): void {
     const { sound, face, body, result } = OUTCOMES[outcome];
     mgrSound.play(sound);
     this.avatar.playFaceAnimation(face);
-    this.play(body, () => this.settle(), started);
+    this.avatar.perform(body, { begun, ended: () => this.settle() });
     CustomTween.to(back, { x: back.x - OUTSIDE }, BANNER_MS, Ease.backOut).start();
     CustomTween.delayTime(banner, BANNER_DELAY)
       .to({ x: banner.x - OUTSIDE }, BANNER_MS, Ease.backOut)
       .start();
-    mgrSdk.statisOnStageEnd(this.stage?.statisEventIdJoin ?? '', result);
+    const statisName = this.stage?.statisEventIdJoin;
+    if (statisName) mgrSdk.statisOnStageEnd(statisName, result);
   }
 
   /** Out of her raised hand. */

@@ -16,7 +16,6 @@ import { mgrSdk } from '../../platform/mgrSdk';
 import { type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrStage } from '../mgrStage';
-import { addStageTags } from './stageTags';
 
 const { free_start_stage: FREE_START } = AD_EVENT_ID.VIDEO;
 const EMBED = 'em_stage_preview';
@@ -31,7 +30,7 @@ const STARS_BELOW = 10;
 export class vStagePreviewDialog extends DialogBase<{ stageId: number }> implements NativeBlock {
   override sourceName = 'dialog/vStagePreviewDialog';
   override exportNodeNames = `
-    CC_spriteBg01 CC_spriteBg02 CC_spriteTitle1 CC_spriteTitle2 CC_spriteRole CC_labelDesc CC_boxStageTagList
+    CC_spriteBg01 CC_spriteBg02 CC_spriteTitle1 CC_spriteTitle2 CC_spriteRole CC_labelDesc
     CC_spriteRewardPart CC_spriteRewardProp CC_imageRewardIconPart CC_imageRewardIconProp CC_labelRewardAmount
     CC_labelCount CC_buttonStart CC_buttonStartAd CC_spriteAdIcon CC_labelAdWish CC_buttonAdd CC_buttonClose
     CC_spriteNativeEmbed CC_spriteNativeIcon CC_labelNativeTitle CC_labelNativeDesc CC_buttonNativeGo
@@ -43,7 +42,6 @@ export class vStagePreviewDialog extends DialogBase<{ stageId: number }> impleme
   spriteTitle2!: Node2D;
   spriteRole!: Image;
   labelDesc!: Label;
-  boxStageTagList!: Node2D;
   spriteRewardPart!: Node2D;
   spriteRewardProp!: Node2D;
   imageRewardIconPart!: Image;
@@ -67,7 +65,6 @@ export class vStagePreviewDialog extends DialogBase<{ stageId: number }> impleme
     this.buttonStart.fOnClick = () => this.onTouchButtonStart();
     this.buttonStartAd.fOnClick = () => mgrAd.triggerAdEvent(FREE_START, null, true);
     this.buttonAdd.__node.visible = false;
-    addStageTags(this.boxStageTagList, this.context.stageId);
     this.fillData();
     this.chooseStartButton();
     this.registerListeners({

@@ -15,6 +15,7 @@ import { DialogBase, mgrDirector, mgrTip, type Point } from '../../../script/qzf
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { aimCamera, FRAME_LOOK } from './roomCamera';
 
 export const PHOTO_WIDTH = 158;
 export const PHOTO_HEIGHT = 210;
@@ -22,8 +23,8 @@ const SHOWN_SCALE = 6;
 /** The stored photo is a square. */
 const STORED_SIZE = 474;
 const ROOM_PHOTO = 'roomphoto';
+const NO_ROOM = '手机装满了，照片存不下';
 const SLOTS = [1, 2, 3] as const;
-const CHOOSING_PLACE = { x: -3.35, y: 1.29, z: 0.44 };
 const OPEN_SOUND = 215;
 const SHUTTER_SOUND = 120;
 /** Statistics of the first shot; the next ones follow. */
@@ -53,6 +54,7 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   buttonSure!: ScaleButton;
   readonly photos: { time: number; tex2d: Texture2D }[] = [];
   curSelectPhotoIndex: number | null = null;
+  private state: 'shooting' | 'choosing' | 'flying' = 'shooting';
 
   override isShowShadow(): boolean {
     return false;
@@ -132,20 +134,19 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
 
   // ---- choosing
 
-  private bChoosing = false;
-
   private offerChoice(): void {
-    if (this.bChoosing) return;
-    this.bChoosing = true;
+    if (this.state !== 'shooting') return;
+    this.state = 'choosing';
     CustomTween.to(this.spriteSelectTip, { alpha: 1 }, 300).start();
     for (const n of SLOTS)
       registerTouchHander(this.slotNode('PhotoBg', n), (touch) => {
         if (touch.isClick) this.selectPhoto(n);
       });
-    this.context.cameraFollow.position = { ...CHOOSING_PLACE };
+    aimCamera(this.context.cameraFollow, FRAME_LOOK);
   }
 
   selectPhoto(index: number): void {
+    if (this.state !== 'choosing') return;
     this.curSelectPhotoIndex = index;
     for (const n of SLOTS) this.slotNode('Selected', n).visible = n === index;
     const button = this.buttonSure.__node;
@@ -156,9 +157,9 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
 
   onTouchButtonSure(): void {
     const index = this.curSelectPhotoIndex;
-    if (!index) return;
-    this.curSelectPhotoIndex = null;
-    mgrRole.savePhoto(ROOM_PHOTO, this.photos[index - 1].tex2d);
+    if (!index || this.state !== 'choosing') return;
+    this.state = 'flying';
+    if (!mgrRole.savePhoto(ROOM_PHOTO, this.photos[index - 1].tex2d)) mgrTip.showMsgTip(NO_ROOM);
     this.playPhotoFly(index);
     this.buttonSure.__node.visible = false;
     mgrSdk.statisCommonEvent(STATIS_SURE);

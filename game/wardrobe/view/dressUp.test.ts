@@ -1,0 +1,121 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Texture2D } from '../../../engine/2d';
+import { storage } from '../../../engine/core';
+import { CameraFollow, mgrCfg } from '../../../script/qzframework';
+import { mgrTip } from '../../../script/qzframework/view';
+import { PartType } from '../../avatar/partType';
+import { RoleAvatar } from '../../avatar/roleAvatar';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import { mgrRole } from '../../economy/mgrRole';
+import { mgrAd } from '../../platform/mgrAd';
+import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
+import { press } from '../../testing/freshStage';
+import { freshWardrobe } from '../../testing/freshWardrobe';
+import { mgrPart } from '../mgrPart';
+import type { RoomDialogContext } from './roomControls';
+import { vRoomDialog } from './vRoomDialog';
+import type { vTakePhotoDialog } from './vTakePhotoDialog';
+
+// A shot needs a graphics card.
+vi.mock('../../../script/qzframework/tools/photo', async (original) => ({
+  ...(await original<object>()),
+  takeAPhoto: () => Texture2D.fromPixels(new Uint8Array(4), 1, 1),
+}));
+
+const [HAIR, DRESS, WINGS] = [11001, 12001, 18003];
+let game: ReturnType<typeof freshWardrobe>;
+beforeEach(() => {
+  game = freshWardrobe();
+});
+
+function openPanel(mode: Partial<RoomDialogContext>): vRoomDialog {
+  const room = game.openRoom();
+  const avatar = room.scene3DBack!.addChild(new RoleAvatar());
+  const cameraFollow = room.cameraBack.getScript(CameraFollow)!;
+  const panel = room.addChild(new vRoomDialog({ avatar, cameraFollow, contest: mgrOfflinePvp, ...mode }));
+  game.wait(1);
+  return panel;
+}
+
+function putOn(panel: vRoomDialog, partId: number): void {
+  panel.onSelectType(mgrCfg.get_from_part_db(partId)!.type);
+  panel.onSelectPart(partId);
+  game.wait(0.5);
+}
+
+const scenesAskedFor = () => game.takeShown('warpSceneWidthEffect').map(([name]) => name);
+
+describe.each<[string, Partial<RoomDialogContext>, string]>([
+  ['free wear', { backSceneName: 'vHubScene' }, 'vHubScene'],
+  ['the contest', { bJoin: true }, 'vPvpScene'],
+])('%s', (_mode, mode, nextScene) => {
+  test.each<[string, (panel: vRoomDialog) => void]>([
+    ['she only watches', () => {}],
+    ['she confirms again', (panel) => press(panel.buttonSummit)],
+    ['she tries on more during the show', (panel) => putOn(panel, DRESS)],
+  ])('saves the confirmed outfit and is left once when %s', (_case, meanwhile) => {
+    const panel = openPanel(mode);
+    putOn(panel, HAIR);
+    press(panel.buttonSummit);
+    game.wait(0.5);
+    meanwhile(panel);
+    game.wait(6);
+    expect([panel.destroyed, scenesAskedFor()]).toEqual([true, [nextScene]]);
+    expect(game.saved().mgr_part.mainPartIds).toContain(HAIR);
+    expect(game.saved().mgr_part.mainPartIds).not.toContain(DRESS);
+    if ('bJoin' in mode) expect(mgrOfflinePvp.getPlayerData()!.score).toBe(4);
+  });
+
+  test('saves nothing on the way back', () => {
+    const panel = openPanel(mode);
+    putOn(panel, HAIR);
+    game.send('MSG_CLOSE_ROOM_DILAOG');
+    expect([scenesAskedFor(), mgrPart.getLastClothes()]).toEqual([[nextScene], []]);
+  });
+});
+
+test('a piece that is not hers goes on after a video, and stays in the outfit without becoming hers', () => {
+  const panel = openPanel({ stageId: 1 });
+  putOn(panel, WINGS);
+  expect(panel.isSelectPart(WINGS)).toBe(false);
+  game.watchVideo();
+  game.wait(0.5);
+  press(panel.buttonSummit);
+  expect(scenesAskedFor()).toEqual(['vStageNormalSettlementScene']);
+  expect([mgrPart.getLastClothes().includes(WINGS), mgrPlayer.getItemAmount(WINGS)]).toEqual([true, 0]);
+});
+
+test('a type of which she has nothing says so', () => {
+  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
+  const panel = openPanel({});
+  const isEmpty = (type: PartType) => {
+    panel.onSelectType(type);
+    return panel.spriteEmpty.visible;
+  };
+  expect([PartType.earDec, PartType.dress].map(isEmpty)).toEqual([true, false]);
+});
+
+test.each([
+  ['room', false],
+  ['no room, which she is told', true],
+])('the chosen one of three shots goes to the wall on a device with %s', (_case, bFull) => {
+  const hung = game.hear('MSG_REFRESH_ROOM_PHOTO');
+  const panel = openPanel({});
+  panel.registerListeners({ MSG_GET_ROOM_PHOTO_FLY: ({ callback }) => callback({ x: 0, y: 0 }) });
+  press(panel.buttonCamera);
+  const dialog = game.shownDialog<vTakePhotoDialog>();
+  for (let tap = 0; tap < 4; tap++) press(dialog.buttonCamera);
+  game.wait(1);
+  if (bFull)
+    vi.spyOn(storage, 'setItem').mockImplementation((key) => {
+      if (key === 'roomphoto') throw new Error('full');
+    });
+  for (const slot of [2, 3]) {
+    dialog.selectPhoto(slot);
+    press(dialog.buttonSure);
+  }
+  game.wait(1);
+  expect([dialog.photos.length, hung.length, dialog.destroyed]).toEqual([3, 1, true]);
+  expect(mgrRole.parsePhoto('roomphoto')).toBe(dialog.photos[1].tex2d);
+  expect(mgrTip.showMsgTip).toHaveBeenCalledTimes(bFull ? 1 : 0);
+});
