@@ -26,6 +26,7 @@ const [HAIR, DRESS, WINGS] = [11001, 12001, 18003];
 let game: ReturnType<typeof freshWardrobe>;
 beforeEach(() => {
   game = freshWardrobe();
+  vi.spyOn(mgrOfflinePvp, 'getRanomVoteCount').mockReturnValue(4);
 });
 
 function openPanel(mode: Partial<RoomDialogContext>): vRoomDialog {
