@@ -81,11 +81,11 @@ import { vPlayerDetailDialog } from './rankings/view/vPlayerDetailDialog';
 import { vPvpScene } from './rankings/view/vPvpScene';
 import { vRankItem } from './rankings/view/vRankItem';
 import { vRankScene } from './rankings/view/vRankScene';
+import { vCompanionHeadIcon } from './room/view/monster/vCompanionHeadIcon';
 import { vDanceActionBagDialog } from './room/view/monster/vDanceActionBagDialog';
 import { vDanceActionIcon } from './room/view/monster/vDanceActionIcon';
-import { vDanceContainer } from './room/view/monster/vDanceContainer';
+import { vDanceContainerItem } from './room/view/monster/vDanceContainerItem';
 import { vMonsterBloodBar } from './room/view/monster/vMonsterBloodBar';
-import { vMonsterCompanion } from './room/view/monster/vMonsterCompanion';
 import { vMonsterPreviewDialog } from './room/view/monster/vMonsterPreviewDialog';
 import { vMonsterReadyDialog } from './room/view/monster/vMonsterReadyDialog';
 import { vMonsterSettlementDialog } from './room/view/monster/vMonsterSettlementDialog';
@@ -199,9 +199,9 @@ export const views = {
   vIllustrateScene,
   vDanceActionBagDialog,
   vDanceActionIcon,
-  vDanceContainer,
+  vDanceContainerItem,
   vMonsterBloodBar,
-  vMonsterCompanion,
+  vCompanionHeadIcon,
   vMonsterPreviewDialog,
   vMonsterReadyDialog,
   vMonsterSettlementDialog,

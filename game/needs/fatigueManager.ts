@@ -1,5 +1,5 @@
 import { mgrCfg, type Row } from '../../script/qzframework';
-import { GaugeManager, gauges, type PotionResult, type PotionRule } from './gaugeManager';
+import { gauges, InteractionGauge, type PotionResult, type PotionRule } from './interactionGauge';
 
 const RESTED = 0.2;
 
@@ -12,7 +12,7 @@ export const fatiguePotion = (advertReason: string, statisticsId: number): Potio
 });
 
 /** How tired she is of work, dancing or learning. Doing it tires her and makes her hungry; time and a potion help. */
-export class FatigueManager extends GaugeManager {
+export class FatigueManager extends InteractionGauge {
   protected static override get config(): Row<'dance_config_db'> {
     return mgrCfg.get(this.gaugeTable, 1);
   }

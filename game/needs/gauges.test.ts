@@ -8,7 +8,7 @@ import { mgrLearn } from '../quiz/mgrLearn';
 import { EatResult, mgrEating } from '../room/mgrEating';
 import { mgrWork } from '../room/mgrWork';
 import { freshGame } from '../testing/freshGame';
-import type { GaugeManager } from './gaugeManager';
+import type { InteractionGauge } from './interactionGauge';
 
 afterAll(() => vi.restoreAllMocks());
 
@@ -18,7 +18,7 @@ let full: number;
 const held = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 
 /** Sets a gauge to a share of full, as of now. */
-function fill(gauge: typeof GaugeManager, share: number): number {
+function fill(gauge: typeof InteractionGauge, share: number): number {
   const total = gauge === mgrEating ? full : mgrCfg.get_from_dance_config_db(1, 'totalProgress')!;
   gauge.progress = share * total;
   gauge.lastRefreshTime = toolsState._debugTime!;

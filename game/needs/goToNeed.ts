@@ -1,6 +1,6 @@
 import { Tools } from '../../script/qzframework';
 import { mgrDirector } from '../../script/qzframework/view';
-import type { Need } from './gaugeManager';
+import type { Need } from './interactionGauge';
 
 const WALKS = {
   eating: 'MSG_MERGE_SCENE_WARP_TO_EATING',

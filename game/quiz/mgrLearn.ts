@@ -129,6 +129,7 @@ export class mgrLearn extends ExamManager {
   }
 
   static getReward(): void {
+    if (!mgrLearn.canGetReward()) return;
     mgrLearn.rewardProgress = 0;
     mgrLearn.saveRecord();
     payBoxes(mgrLearn.level.practiceRewardBoxIds, '做题');

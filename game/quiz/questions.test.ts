@@ -67,6 +67,16 @@ test('a triangle with legs of 6 and 8 has a long side of 10', () => {
   expect([right.param3, right.realAnswer]).toEqual([10, 24]);
 });
 
+test('every kind of question comes up at some level, and no exam asks what was never practised', () => {
+  const practised = new Set<number>();
+  mgrCfg.forDb_from_learn_level_db((_key, { practicenQuestionTypes, examinationQuestionTypes }) => {
+    expect(practicenQuestionTypes).toEqual(expect.arrayContaining([...examinationQuestionTypes]));
+    for (const type of practicenQuestionTypes) practised.add(type);
+  });
+  expect(practised.size).toBe(20);
+  for (const type of practised) expect(ask(type)[0].realAnswer).toBeDefined();
+});
+
 test('series go on by one of three rules', () => {
   const seen = Object.fromEntries(ask(TYPE.series).map(({ param1, realAnswer }) => [param1, realAnswer]));
   expect(seen).toMatchObject({ '0,1,1,2,?': 3, '1,1,2,3,?': 5, '2,5,8,?': 11, '3,6,12,?': 24 });
@@ -79,7 +89,7 @@ test('comparisons, clocks, words and prepared questions', () => {
   const { answer1, answer2, realAnswer } = ask(TYPE.time)[0];
   const minutes = Math.abs((answer1 as number) - (answer2 as number)) / 60;
   expect([realAnswer, minutes >= 5 && minutes <= 10]).toEqual([toolsState._debugTime, true]);
-  for (const type of [TYPE.pinyin2word, TYPE.word2pinyin]) {
+  for (const type of [TYPE.pinyin2word, TYPE.word2pinyin, TYPE.Word2pinyin, TYPE.pinyin2Word]) {
     for (const question of ask(type)) {
       expect(question.param1).toBe(question.realAnswer);
       expect([question.answer1, question.answer2]).toContain(question.realAnswer);

@@ -1,7 +1,7 @@
 import { isOneDay, mgrCfg, mgrRecord, type Row, random, time } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
-import { GaugeManager, type PotionResult, type PotionRule } from '../needs/gaugeManager';
+import { InteractionGauge, type PotionResult, type PotionRule } from '../needs/interactionGauge';
 import { mgrSdk } from '../platform/mgrSdk';
 
 /** Shares of a full belly. */
@@ -28,7 +28,7 @@ function drawFood(isWanted: (food: Row<'food_db'>) => boolean): number {
 }
 
 /** How full she is, and what she likes to eat. Everything that she does makes her hungry. */
-export class mgrEating extends GaugeManager {
+export class mgrEating extends InteractionGauge {
   static favoriteFoodId = 0;
   static todayRecommendFoodId = 0;
   static todayRecommendFoodIdRefreshTime = 0;

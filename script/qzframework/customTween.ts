@@ -186,8 +186,9 @@ export class CustomTween {
     duration: number,
     progress: (point: Vector3) => void,
     end?: () => void,
+    owner?: object,
   ): void {
-    followCurve(duration, undefined, {
+    followCurve(duration, owner, {
       move: (f) => {
         const at = (axis: 'x' | 'y' | 'z') => bezier(point1[axis], point2[axis], point3[axis], f);
         progress(point1.clone().set(at('x'), at('y'), at('z')));

@@ -55,7 +55,7 @@ export function burnMonster(panel: ViewBase): void {
 function burn(node: Node3D): void {
   const worn = node.getChildAt(1)?.getComponent(MeshRenderer)?.sharedMaterial;
   if (!worn) return;
-  const { material } = new MonsterModel(node);
+  const { monsterMaterial: material } = new MonsterModel(node);
   if (worn instanceof BurnMaterial) {
     material.alpha = 1;
     return;

@@ -23,7 +23,7 @@ import {
   stagePointOf,
 } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
-import { gauges } from '../../needs/gaugeManager';
+import { gauges } from '../../needs/interactionGauge';
 import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrChannel } from '../../platform/mgrChannel';

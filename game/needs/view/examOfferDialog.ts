@@ -1,7 +1,8 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase, mgrTip } from '../../../script/qzframework/view';
+import { DialogBase } from '../../../script/qzframework/view';
 import { starsOf } from '../../widgets/danceLevel';
+import { showStripBelow } from '../../widgets/otherGamesStrip';
 import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
 import type { ExamManager } from '../examManager';
 
@@ -55,7 +56,7 @@ export abstract class ExamOfferDialog<Context extends object = object> extends D
   }
 
   override onAnimationFinished(): void {
-    mgrTip.showJumpOtherGameBanner(this, this.bannerSwitch);
+    showStripBelow(this, this.nodeResource!, this.buttonJoin.__node, this.bannerSwitch);
   }
 
   protected decline(): void {

@@ -2,7 +2,7 @@ import type { Node2D } from '../../../engine/2d';
 import { CustomTween, type QZProgressBar } from '../../../script/qzframework';
 import { mgrDirector } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { gauges } from '../gaugeManager';
+import { gauges } from '../interactionGauge';
 import { vInteractionMostTipDialog } from './vInteractionMostTipDialog';
 
 /** What practice at the desk and in the dance hall have in common. */

@@ -6,8 +6,8 @@ import {
   type ScaleButton,
 } from '../../../script/qzframework';
 import { mgrGuide, ViewBase } from '../../../script/qzframework/view';
-import { gauges, NEEDS, type Need } from '../gaugeManager';
 import { goToNeed } from '../goToNeed';
+import { gauges, NEEDS, type Need } from '../interactionGauge';
 
 const REDRAW_MS = 1600;
 const FADE_MS = 300;
@@ -66,7 +66,12 @@ export class vInteractionMainNode extends ViewBase<{ tagIndex?: number }> {
     this.gauges = Object.fromEntries(NEEDS.map((need) => [need, this.bind(need)])) as Record<Need, Gauge>;
     this.refresh();
     for (const need of ['work', 'dance', 'eating', 'learn'] as const) this.blink(need);
-    this.registerListeners({ MSG_INTERACTION_PROGRESS_REFRESH: () => this.refresh() });
+    this.registerListeners({
+      MSG_INTERACTION_PROGRESS_REFRESH: () => this.refresh(),
+      MSG_MERGE_SCENE_WARP_TO_EATING: () => this.select('eating'),
+      MSG_MERGE_SCENE_WARP_TO_LEARN: () => this.select('learn'),
+      MSG_MERGE_SCENE_WARP_TO_WORK: () => this.select('work'),
+    });
     this.select(BY_TAG[this.context.tagIndex ?? 4]);
     mgrGuide.registerGuideNode('vInteractionMainNode.buttonWork', this.gauges.work.button.__node);
   }

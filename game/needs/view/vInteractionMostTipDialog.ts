@@ -2,8 +2,8 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import type { ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
-import { gauges, NEEDS, type Need } from '../gaugeManager';
 import { goToNeed } from '../goToNeed';
+import { gauges, NEEDS, type Need } from '../interactionGauge';
 
 const EMBED = 'em_skip_tip';
 /** An empty gauge, in units. */

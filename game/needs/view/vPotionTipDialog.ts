@@ -6,7 +6,7 @@ import { mgrShop } from '../../economy/mgrShop';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { showWayOut } from '../../platform/view/videoOffer';
-import { gauges } from '../gaugeManager';
+import { gauges } from '../interactionGauge';
 
 const EMBED = 'em_potion_tip';
 const { ad_free_potion: VIDEO } = AD_EVENT_ID.VIDEO;

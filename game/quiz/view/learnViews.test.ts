@@ -100,6 +100,35 @@ test('one of two quick taps counts; a mistake shows what was right; a tired or h
   expect([answers.length, panel.bAnswering]).toEqual([1, false]);
 });
 
+test.each([
+  ['fills the bar', 4, 0],
+  ['completes the stars', 3, 1],
+])(
+  'a quick second answer after one that %s brings one gift, before any exam',
+  (_what, answered, starsShort) => {
+    mgrLearn.rewardProgress = answered;
+    if (starsShort) mgrLearn.collectionStar(mgrLearn.getLearnUpgradeProgress()[1] - starsShort);
+    const exams = game.hear('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
+    const panel = openPanel();
+    const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(undefined);
+    for (let answer = 0; answer < 2; answer++) {
+      press(buttonOf(panel, mgrLearn.lastQuestion!, true));
+      game.wait(1.3);
+    }
+    game.wait(5);
+    expect([open.mock.calls.map(([name]) => name), exams.length]).toEqual([['vGiftOpenDialog'], 0]);
+
+    const paid = game.hear('MSG_ITEM_AMOUNT_CHANGED');
+    const { fOnOpen } = open.mock.calls[0][1] as { fOnOpen(): void };
+    fOnOpen();
+    const once = paid.length;
+    fOnOpen();
+    expect([once > 0, paid.length]).toEqual([true, once]);
+    game.wait(5);
+    expect(exams).toHaveLength(starsShort);
+  },
+);
+
 test('enough stars call for the exam, once', () => {
   const calls = game.hear('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
   const panel = openPanel();

@@ -1,7 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import {
   ANIMATION_ID,
-  CustomTween,
   formatFullTime,
   Layout,
   layoutH,
@@ -21,9 +20,8 @@ const ANSWER_PICTURE = 68;
 const PATTERN_PICTURE = 45;
 const PATTERN_TOP = 50;
 const COMPARISON_Y = 50;
-const MARK_MS = 100;
-/** Seconds in which she looks up, or bows over her paper. */
-export const POSE_FADE = 0.3;
+/** Seconds in which she bows over her paper. */
+const POSE_FADE = 0.3;
 /** Height of the room's gauge bar, above which the board lies. */
 const BAR_HEIGHT = 156;
 
@@ -40,7 +38,6 @@ export interface CountingLayout {
   size: number;
   pitch: number;
   tops: [number, number];
-  answer: typeof LOOK.board;
 }
 
 export const BOARD_NODES = [
@@ -65,7 +62,7 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
   spriteLeftCha!: Node2D;
   spriteRightCha!: Node2D;
 
-  protected readonly counting: CountingLayout = { size: 50, pitch: 53, tops: [15, 75], answer: LOOK.count };
+  protected readonly counting: CountingLayout = { size: 50, pitch: 53, tops: [15, 75] };
 
   private readonly drawings: Record<number, (question: LearnQuestion) => void> = {
     [TYPE.shushu]: (question) => this.createShushu(question),
@@ -124,12 +121,6 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
     for (const [side, mark] of this.selections.entries()) mark.visible = side === index - 1;
   }
 
-  protected popMark(mark: Node2D): CustomTween {
-    mark.visible = true;
-    mark.scale(0.5);
-    return CustomTween.to(mark, { scaleX: 1, scaleY: 1 }, MARK_MS);
-  }
-
   // ---- drawings
 
   private showAnswers(
@@ -155,7 +146,7 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
   createShushu(question: LearnQuestion): void {
     const area = clear(this.boxContent);
     const { parm1, parm2 } = mgrCfg.get_from_question_db(question.questionId)!;
-    const { size, pitch, tops, answer: look } = this.counting;
+    const { size, pitch, tops } = this.counting;
     const rows = [
       [parm1, Number(question.param1), tops[0]],
       [parm2, Number(question.param2), tops[1]],
@@ -164,7 +155,7 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
       const left = area.width / 2 - (pitch * count) / 2;
       for (let i = 0; i < count; i++) area.addChild(createPicture(picture, size)).pos(left + pitch * i, top);
     }
-    this.showAnswers(question, (answer) => createText(answer, look));
+    this.showAnswers(question);
   }
 
   createShitu(question: LearnQuestion): void {
@@ -174,12 +165,7 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
       const node = createPicture(path, ANSWER_PICTURE);
       return Object.assign(node, { pivotX: ANSWER_PICTURE / 2, pivotY: ANSWER_PICTURE / 2 });
     };
-    for (const node of [
-      picture(parm1),
-      createText('+', LOOK.dark),
-      picture(parm2),
-      createText('=?', LOOK.dark),
-    ])
+    for (const node of [picture(parm1), createText('+'), picture(parm2), createText('=?')])
       area.addChild(node).y = area.height / 2;
     layoutH(area);
     this.showAnswers(question, (answer) => createPicture(String(answer), ANSWER_PICTURE));
@@ -239,7 +225,7 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
 
   createPinyin2word(question: LearnQuestion): void {
     const area = clear(this.boxContent);
-    const pinyin = createPinyin(question.param1 as PinyinRow, 2 * LOOK.dark.fontSize);
+    const pinyin = createPinyin(question.param1 as PinyinRow, 2 * LOOK.pinyin.fontSize);
     area.addChild(pinyin).pos(area.width / 2, area.height / 2);
     this.showAnswers(question, (row) => createText(wordOf(row)));
   }

@@ -1,6 +1,5 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import {
-  AD_EVENT_ID,
   ANIMATION_ID,
   Const,
   CustomTween,
@@ -24,10 +23,9 @@ import {
   type SceneName,
   stagePointOf,
 } from '../../../script/qzframework/view';
-import { gauges } from '../../needs/gaugeManager';
+import { gauges } from '../../needs/interactionGauge';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
-import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { starsOf } from '../../widgets/danceLevel';
@@ -35,11 +33,13 @@ import { Entrances } from '../../widgets/entrances';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrLearn } from '../mgrLearn';
 import { showLearnLevel } from './learnLevel';
-import { BOARD_NODES, POSE_FADE, QuestionBoard } from './questionBoard';
+import { BOARD_NODES, QuestionBoard } from './questionBoard';
 
 const { ITEM_ID_INTERACTION_LEARN: POTION, ITEM_ID_ENERGY } = Const;
 const TICK = 0.016;
 const REWARD_Y = 100;
+/** Where in its share of the column a button has its middle: its name needs room below. */
+const COLUMN_SEAT = 0.45;
 const JUMP_SWITCH = 'jump_icon_learn';
 const FIRST_QUESTION = 1401;
 /** Percent of the gauge. */
@@ -55,8 +55,7 @@ const SOUND = { right: [222, 223], wrong: 224, exam: 112 };
 /** Seconds in which the chosen answer waits. */
 const SUSPENSE = 0.5;
 const LOOK_MS = 500;
-const PRAISE = ['答对啦！', '真棒！', '好聪明！'];
-const COMFORT = ['没关系，看这边！', '差一点点！', '下次一定行！'];
+const MARK_MS = 100;
 
 const FILL_MS = 500;
 const HOME_MS = 100;
@@ -72,7 +71,7 @@ export class vLearnDialog extends QuestionBoard {
     ...['CC_spritePotionBottle', 'CC_spritePotionCountBg', 'CC_labelPotionCount', 'CC_buttonLevel'],
     ...['CC_progressBarLevel', 'CC_labelLevel', 'CC_buttonDanceChallenge', 'CC_buttonFreeWear'],
     ...['CC_buttonDanceEditor', 'CC_boxLevel', 'CC_progressBarLearnLevel', 'CC_spriteLearnLevelIcon'],
-    ...['CC_spriteJumpOtherGame', 'CC_spriteSay', 'CC_labelSay'],
+    ...['CC_spriteJumpOtherGame'],
     ...[1, 2, 3, 4, 5].map((star) => `CC_spriteStar${star}`),
   ].concat(BOARD_NODES);
   spriteRewardBg!: Node2D;
@@ -91,14 +90,13 @@ export class vLearnDialog extends QuestionBoard {
   progressBarLearnLevel!: QZProgressBar;
   spriteLearnLevelIcon!: Image;
   spriteJumpOtherGame!: Node2D;
-  /** What she says to an answer. */
-  spriteSay!: Node2D;
-  labelSay!: Label;
 
   bAnswering = false;
   private readonly entrances = new Entrances();
   /** Answers may come faster than dialogs close: the exam is called only once. */
   private bExamDue = false;
+  /** Nor is a gift shown twice. */
+  private bGiftWaiting = false;
 
   override onOpened(): void {
     this.placeBoard();
@@ -107,25 +105,30 @@ export class vLearnDialog extends QuestionBoard {
     this.progressBarLearnLevel.barName = this.progressBarLearnLevel.__node.name;
     this.progressBarLearnLevel.style = QZPROGRESSBAR_STYLE.fan;
     this.progressBarLearnLevel.progress = 0;
-    showRoleLevel(this);
+    this.refreshLevel();
     this.refreshQuestion();
     this.refreshReward();
     this.startLesson();
     if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) sayWhatSheNeeds('learn', POTION);
 
-    Layout.widget(-1, REWARD_Y, this.spriteRewardBg, { x: 0.5, y: 0.5 });
+    this.placeRightColumn();
     offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
     this.comeIn();
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_baoxiang_glow, this.imageGift);
     CustomTween.heartBeat(this.spritePotionCountBg);
     this.refresh();
-    this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: () => this.refresh(),
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
-        if (adEventId === AD_EVENT_ID.VIDEO.ad_free_potion && userData?.potionId === POTION)
-          mgrLearn.reduceProgress(true);
-      },
-    });
+    this.registerListeners({ MSG_ITEM_AMOUNT_CHANGED: () => this.refresh() });
+  }
+
+  /** Gift, badge and shortcuts share the height above the board evenly, however tall the screen is. */
+  private placeRightColumn(): void {
+    const { spriteRewardBg: gift, boxBlackBoard: board } = this;
+    Layout.widget(-1, REWARD_Y, gift, { x: 0.5, y: 0.5 });
+    const shortcuts = [this.buttonDanceChallenge, this.buttonDanceEditor, this.buttonFreeWear];
+    const column = [this.boxLevel, ...shortcuts.map(({ __node }) => __node)];
+    const top = gift.y + gift.height / 2;
+    const pitch = (board.y - board.height - top) / column.length;
+    for (const [index, node] of column.entries()) node.y = top + pitch * (index + COLUMN_SEAT);
   }
 
   private bindButtons(): void {
@@ -135,7 +138,7 @@ export class vLearnDialog extends QuestionBoard {
     };
     this.buttonLeftClick.fOnClick = () => this.answerQuestion(1);
     this.buttonRightClick.fOnClick = () => this.answerQuestion(2);
-    this.buttonPotion.fOnClick = () => onTouchPotionButton(this.potion);
+    this.buttonPotion.fOnClick = () => this.onTouchButtonPotion();
     this.buttonDanceChallenge.fOnClick = leaveFor('vDanceChallengeScene', 6005);
     this.buttonDanceEditor.fOnClick = leaveFor('vDanceEditorScene', 6006);
     this.buttonFreeWear.fOnClick = () => {
@@ -143,6 +146,10 @@ export class vLearnDialog extends QuestionBoard {
       mgrSdk.statisCommonEvent(6007);
     };
     this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
+  }
+
+  refreshLevel(): void {
+    showRoleLevel(this);
   }
 
   private startLesson(): void {
@@ -187,6 +194,10 @@ export class vLearnDialog extends QuestionBoard {
     };
   }
 
+  onTouchButtonPotion(): void {
+    onTouchPotionButton(this.potion);
+  }
+
   refresh(): void {
     showPotionCount(this.potion);
   }
@@ -194,7 +205,6 @@ export class vLearnDialog extends QuestionBoard {
   // ---- questions
 
   refreshQuestion(): void {
-    this.spriteSay.visible = false;
     this.drawQuestion(mgrLearn.getQuestion(mgrLearn.getLevel()));
     this.bAnswering = false;
   }
@@ -227,8 +237,8 @@ export class vLearnDialog extends QuestionBoard {
       this.playUpgradeAction(ITEM_ID_ENERGY, 1, from);
     };
     mgrSound.play(SOUND.right[random(2) - 1]);
-    this.lookUp(ANIMATION_ID.face.kaixin, PRAISE);
-    this.popMark(this.ticks[index - 1])
+    this.roleAvatar?.playFaceAnimation(ANIMATION_ID.face.kaixin);
+    popMark(this.ticks[index - 1])
       .delayTime(LOOK_MS)
       .callback(goOn)
       .start();
@@ -238,25 +248,17 @@ export class vLearnDialog extends QuestionBoard {
   private comfort(index: number): void {
     const showRight = () => {
       const tick = this.ticks[2 - index];
-      this.popMark(tick)
-        .delayTime(LOOK_MS - 100)
+      popMark(tick)
+        .delayTime(LOOK_MS - MARK_MS)
         .callback(() => this.refreshQuestion())
         .start();
     };
     mgrSound.play(SOUND.wrong);
-    this.lookUp(ANIMATION_ID.face.shibai, COMFORT);
-    this.popMark(this.crosses[index - 1])
+    this.roleAvatar?.playFaceAnimation(ANIMATION_ID.face.shibai);
+    popMark(this.crosses[index - 1])
       .delayTime(LOOK_MS)
       .callback(showRight)
       .start();
-  }
-
-  /** She says something to the answer. */
-  private lookUp(face: string, words: readonly string[]): void {
-    this.roleAvatar?.playAnimation(ANIMATION_ID.idle, POSE_FADE);
-    this.roleAvatar?.playFaceAnimation(face);
-    this.labelSay.text = words[random(words.length) - 1];
-    this.popMark(this.spriteSay).start();
   }
 
   // ---- what answers bring
@@ -269,6 +271,7 @@ export class vLearnDialog extends QuestionBoard {
 
   /** Fills the way to the next gift. The badge waits until the gift is open. */
   refreshReward(): void {
+    if (this.bGiftWaiting) return;
     const { progressBarReward } = this;
     const progress = Math.min(mgrLearn.getRewardProgress(), 1);
     const give = () => {
@@ -276,7 +279,9 @@ export class vLearnDialog extends QuestionBoard {
         this.refreshLearnLevel();
         return;
       }
+      this.bGiftWaiting = true;
       const fOnOpen = () => {
+        this.bGiftWaiting = false;
         mgrLearn.getReward();
         this.refreshLearnLevel();
       };
@@ -291,7 +296,8 @@ export class vLearnDialog extends QuestionBoard {
     const progress = Math.min(stars / needed, 1);
     showLearnLevel(this.spriteLearnLevelIcon, starsOf(this, 'spriteStar'), mgrLearn.getLevel());
     const wait = (timer: Timer) => {
-      if (DialogBase.isAnyOpen()) return;
+      // An answer that is being judged may still bring a gift, and the gift comes first.
+      if (DialogBase.isAnyOpen() || this.bAnswering || mgrLearn.canGetReward()) return;
       timer.stop();
       if (mgrLearn.canStartUpgradeGame()) this.callForExam();
       else this.bExamDue = false;
@@ -307,6 +313,7 @@ export class vLearnDialog extends QuestionBoard {
   private callForExam(): void {
     const { boxLevel } = this;
     const home = { x: boxLevel.x, y: boxLevel.y };
+    this.touchEnabled = false;
     mgrSound.play(SOUND.exam);
     callForExam(boxLevel, this.progressBarLearnLevel)
       .callback(() => this.startUpgradeGame())
@@ -317,4 +324,10 @@ export class vLearnDialog extends QuestionBoard {
   startUpgradeGame(): void {
     this.sendMsg('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
   }
+}
+
+function popMark(mark: Node2D): CustomTween {
+  mark.visible = true;
+  mark.scale(0.5);
+  return CustomTween.to(mark, { scaleX: 1, scaleY: 1 }, MARK_MS);
 }

@@ -20,6 +20,11 @@ export class vLearnUPgradeTipDialog extends ExamOfferDialog<LearnUpgradeContext>
   protected readonly bannerSwitch = 'learn_upgrade_tip_dilaog';
   protected readonly showLevel = showLearnLevel;
 
+  override onOpened(): void {
+    super.onOpened();
+    this.registerListeners({ MSG_END_UPGRADE: () => this.decline() });
+  }
+
   protected priceOf(level: number) {
     return mgrCfg.get_from_learn_level_db(level)!.upgradeConsume;
   }

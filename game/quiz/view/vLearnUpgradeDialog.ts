@@ -16,7 +16,6 @@ import { mgrDirector, mgrTip, stagePointOf } from '../../../script/qzframework/v
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrLearn } from '../mgrLearn';
 import type { LearnQuestion } from '../questions';
-import { LOOK } from './boardText';
 import { BOARD_NODES, type CountingLayout, QuestionBoard } from './questionBoard';
 
 enum E_LEARN_UPGRADE_STATE {
@@ -66,12 +65,7 @@ export class vLearnUpgradeDialog extends QuestionBoard {
   progressBarLeftPeople!: QZProgressBar;
   labelLeftPeople!: Label;
 
-  protected override readonly counting: CountingLayout = {
-    size: 40,
-    pitch: 43,
-    tops: [0, 40],
-    answer: LOOK.board,
-  };
+  protected override readonly counting: CountingLayout = { size: 40, pitch: 43, tops: [0, 40] };
 
   /** Seconds that a turn lasts. */
   turnTime = 10;
@@ -213,8 +207,6 @@ export class vLearnUpgradeDialog extends QuestionBoard {
     this.boxTime.visible = false;
     this.spriteJoinPeopleBg.visible = true;
     const rightSide = isRight ? chosen : this.isLeftRight ? 1 : 2;
-    this.popMark(this.ticks[rightSide - 1]).start();
-    if (chosen && !isRight) this.popMark(this.crosses[chosen - 1]).start();
     const goOn = () => {
       if (isRight) this.curTurnIndex++;
       const isOver = !isRight || this.curTurnIndex >= this.types.length;

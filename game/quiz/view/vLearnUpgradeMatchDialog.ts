@@ -1,11 +1,12 @@
 import type { Label } from '../../../engine/2d';
 import { CustomTween, mgrLoader, mgrSound } from '../../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import type { LearnUpgradeContext } from './vLearnUPgradeTipDialog';
 
 const SECONDS = 5;
 const PEOPLE = 100;
 const SOUND = 125;
+const BANNER_SWITCH = 'learn_upgrade_match_dialog';
 const FADE_MS = 500;
 
 /** A hundred others gather for the exam while five seconds are counted down. */
@@ -18,6 +19,7 @@ export class vLearnUpgradeMatchDialog extends DialogBase<LearnUpgradeContext> {
   override onOpened(): void {
     mgrLoader.loadFont('learnUpgradeMatch', this.labelTime);
     this.show(SECONDS);
+    mgrTip.showJumpOtherGameBanner(this, BANNER_SWITCH);
   }
 
   override customWait(endCallback: () => void): void {

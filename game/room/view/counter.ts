@@ -3,7 +3,6 @@ import { Ease } from '../../../engine/core';
 import { CustomTween, loadImg, mgrCfg, type Numbers3 } from '../../../script/qzframework';
 import { mgrTip } from '../../../script/qzframework/view';
 import type { Reward } from '../../economy/rewardBoxes';
-import { E_MERGE_STATE } from '../roomStates';
 import type { vMergeScene } from './vMergeScene';
 
 /** What orders and monsters have in common at the counter. */
@@ -13,7 +12,7 @@ const POP_MS = 300;
 /** She is too hungry to work: would she like to eat? */
 export function offerToEat(room: vMergeScene, tip: string): void {
   mgrTip.showMsgTip(tip);
-  const eat = () => room.machine.setNextState(E_MERGE_STATE.eating);
+  const eat = () => room.sendMsg('MSG_MERGE_SCENE_WARP_TO_EATING');
   mgrTip.alertPrompt2('提示', '是否去吃东西', '否', '是', null, eat);
 }
 

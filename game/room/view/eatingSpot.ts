@@ -15,8 +15,8 @@ import {
   Timer,
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide } from '../../../script/qzframework/view';
-import { gauges } from '../../needs/gaugeManager';
+import { DialogBase, mgrDirector, mgrGuide, type Point } from '../../../script/qzframework/view';
+import { gauges } from '../../needs/interactionGauge';
 import { offerPotion } from '../../needs/view/practice';
 import { vInteractionMostTipDialog } from '../../needs/view/vInteractionMostTipDialog';
 import { mgrAd } from '../../platform/mgrAd';
@@ -56,7 +56,7 @@ export class EatingSpot extends RoomSpot {
   private inHand: Node3D | null = null;
 
   override prepare(): void {
-    this.room.buttonEatingShop.fOnClick = () => this.openShop();
+    this.room.buttonEatingShop.fOnClick = () => this.onTouchButtonEatingShop();
   }
 
   arrive(): void {
@@ -92,7 +92,7 @@ export class EatingSpot extends RoomSpot {
     room.buttonBackOut();
   }
 
-  private openShop(): void {
+  private onTouchButtonEatingShop(): void {
     mgrDirector.openDialog('vFoodShopDialog', { fOnClose: () => this.table.tryRefreshFood() });
   }
 
@@ -155,17 +155,19 @@ export class EatingSpot extends RoomSpot {
   private inWattingOperate(): void {
     const { scene3DBack, cameraBack } = this.room;
     unactive3dObjectRayCheck(scene3DBack!);
-    active3dObjectRayCheck(scene3DBack!, cameraBack, (hit) => this.onTap(hit));
+    active3dObjectRayCheck(scene3DBack!, cameraBack, (hit, point) => this.onTap(hit, point));
     this.eatingTimer = Timer.callLoop(FIDGET_SECONDS, () => this.fidget(), this.room);
   }
 
-  private onTap({ collider }: HitResult): void {
+  private onTap({ collider }: HitResult, point: Point): void {
     // The tutorial's mask counts as a dialog.
     if (!collider || DialogBase.ShowingDialog.length > (mgrGuide.isGuiding() ? 1 : 0)) return;
-    const { name, parent } = collider.owner;
-    if (name === ADD_BUTTON) this.openShop();
-    else if (name.includes(FOOD) && parent) {
-      this.tableLinkPoint = parent.name;
+    const { name } = collider.owner;
+    if (name !== ADD_BUTTON && !name.includes(FOOD)) return;
+    const plate = this.table.plateNearest(point);
+    if (!this.table.linkPoint2Food.get(plate)?.foodId) this.onTouchButtonEatingShop();
+    else {
+      this.tableLinkPoint = plate;
       this.machine.setNextState(E_EATING_STATE.talbe_round);
     }
   }

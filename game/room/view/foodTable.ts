@@ -1,7 +1,14 @@
 import type { Node3D } from '../../../engine/3d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, findNode, LookAtCamera, mgrCfg, mgrLoader } from '../../../script/qzframework';
-import { withModel } from '../../../script/qzframework/view';
+import {
+  ConvertToScreenPos,
+  CustomTween,
+  findNode,
+  LookAtCamera,
+  mgrCfg,
+  mgrLoader,
+} from '../../../script/qzframework';
+import { type Point, withModel } from '../../../script/qzframework/view';
 import { mgrMaterial } from '../../avatar/material/mgrMaterial';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { ADD_BUTTON, type RoomStage } from './roomStage';
@@ -14,6 +21,8 @@ const POP_MS = 300;
 const SMALL = 0.01;
 const FOOD_LIFT = 0.01;
 const BUTTON_LIFT = 0.05;
+/** About the middle of whatever stands on a plate. */
+const MIDDLE = 0.045;
 
 /** What stands on a plate. */
 interface PlateEntry {
@@ -40,10 +49,10 @@ export class FoodTable {
 
   /** Fills plates that hold no food, and offers more on the first one that stays free. */
   tryRefreshFood(): void {
-    const used = new Set([...this.linkPoint2Food.values()].map(({ foodId }) => foodId));
+    const foodId2used = new Set([...this.linkPoint2Food.values()].map(({ foodId }) => foodId));
     const foodIds: number[] = [];
     mgrCfg.forDb_from_food_db((_key, { id }) => {
-      if (mgrPlayer.getItemAmount(id) > 0 && !used.has(id)) foodIds.push(id);
+      if (mgrPlayer.getItemAmount(id) > 0 && !foodId2used.has(id)) foodIds.push(id);
     });
     let bOffered = false;
     for (const plate of this.allLinkPoints) {
@@ -93,6 +102,17 @@ export class FoodTable {
       const full = { localScaleX: 1, localScaleY: 1, localScaleZ: 1 };
       CustomTween.to(transform, full, POP_MS, Ease.backOut).start();
     });
+  }
+
+  /** The plate that a finger means. The boxes that feel taps are larger than the foods, and overlap on the screen. */
+  plateNearest({ x, y }: Point): string {
+    const distanceOf = (plate: string) => {
+      const middle = findNode(plate, this.table)!.transform.position;
+      middle.y += MIDDLE;
+      const seen = ConvertToScreenPos(this.room.cameraBack, middle);
+      return Math.hypot(seen.x - x, seen.y - y);
+    };
+    return [...this.linkPoint2Food.keys()].sort((a, b) => distanceOf(a) - distanceOf(b))[0];
   }
 
   clearPlate(plate: string): void {

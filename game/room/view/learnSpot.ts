@@ -1,11 +1,13 @@
-import { ANIMATION_ID, type ListenerMap, mgrSound } from '../../../script/qzframework';
+import { AD_EVENT_ID, ANIMATION_ID, Const, type ListenerMap, mgrSound } from '../../../script/qzframework';
 import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
+import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrLearn } from '../../quiz/mgrLearn';
 import { vLearnDialog } from '../../quiz/view/vLearnDialog';
 import { E_LEARN_STATE, E_MERGE_STATE } from '../roomStates';
 import { RoomSpot } from './roomSpot';
 
 const ARRIVE_SOUND = 221;
+const STATIS_STUDY = '10014';
 const PANEL_ZORDER = 10;
 
 /** The desk: questions to practise, and now and then an exam. */
@@ -65,13 +67,21 @@ export class LearnSpot extends RoomSpot {
     const state = this.machine.getCurState();
     if (state === E_LEARN_STATE.upgrade || state === E_LEARN_STATE.settlement)
       this.room.sendMsg('MSG_END_UPGRADE');
-    else super.back();
+    else {
+      mgrSdk.statisOnStageEnd(STATIS_STUDY, 1);
+      super.back();
+    }
   }
 
   override get listeners(): ListenerMap {
     return {
       MSG_MERGE_SCENE_IN_LEARN_UPGRADE: () => this.machine.setNextState(E_LEARN_STATE.upgrade),
       MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT: () => this.machine.setNextState(E_LEARN_STATE.settlement),
+      // The panel that asked for the video may have made way for the exam since.
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
+        const isMine = userData['potionId'] === Const.ITEM_ID_INTERACTION_LEARN;
+        if (adEventId === AD_EVENT_ID.VIDEO.ad_free_potion && isMine) mgrLearn.reduceProgress(true);
+      },
     };
   }
 }

@@ -1,6 +1,7 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { CustomTween, formatTime, type ScaleButton, Timer } from '../../../script/qzframework';
-import { DialogBase, mgrGuide, mgrTip, type Point } from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide, type Point } from '../../../script/qzframework/view';
+import { showStripBelow } from '../../widgets/otherGamesStrip';
 
 const FLY_MS = 500;
 
@@ -69,7 +70,7 @@ export abstract class PreviewDialog extends DialogBase<PreviewContext> {
     const start = parent.stageToLocal({ x: this.context.wPos.x, y: this.context.wPos.y });
     spriteBg.pos(start.x, start.y).scale(0);
     CustomTween.jumpTo(spriteBg, home, 1, FLY_MS, () =>
-      mgrTip.showJumpOtherGameBanner(this, this.bannerSwitch),
+      showStripBelow(this, spriteBg, this.buttonSure.__node, this.bannerSwitch),
     );
   }
 

@@ -34,7 +34,7 @@ export const CAMERA_PRARAM: Record<Place, Look> = {
   [E_MERGE_STATE.replacement]: look(45, point(-1.694, 1.196, 4.279), point(2.191, 13.18, 0)),
   [E_MERGE_STATE.eating]: look(55, point(-0.263, 1.464, 1.17), point(-12.959, 0, 0)),
   [E_MERGE_STATE.learn]: look(50, point(1.44, 1.032, 0.613), point(-3, 0, 0)),
-  [E_MERGE_STATE.work]: look(50, point(4.93, 0.98, 2.46), point(-3, 10, 0)),
+  [E_MERGE_STATE.work]: look(50, point(4.93, 0.98, 2.46), point(-3, 12, 0)),
 };
 
 /** Tall screens see the table from higher up, and the desk from further off. */

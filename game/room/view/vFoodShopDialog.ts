@@ -28,7 +28,9 @@ const FLY_MS = 500;
 const FLY_LIFT = 200;
 const BASKET_START = 35;
 const BASKET_END = 50;
-const STEP = { x: 40, y: 20 };
+/** The longest steps from one picture in the basket to the next. */
+const xDistance = 40;
+const yDistance = 20;
 const BASKET_WAY = 768;
 
 /** Half to all of a distance: foods do not lie in rank and file. */
@@ -49,8 +51,9 @@ export class vFoodShopDialog extends DialogBase implements NativeBlock {
   labelNativeTitle!: Label;
   labelNativeDesc!: Label;
   labelNativeGo!: Label;
-  /** Where the next picture goes; none is there yet. */
-  private cursor: Point | null = null;
+  /** Where the next picture goes; -1 while the basket is empty. */
+  private xCursor = -1;
+  private yCursor = -1;
 
   override onOpened(): void {
     this.buttonClose.fOnClick = () => this.carryHome();
@@ -70,11 +73,11 @@ export class vFoodShopDialog extends DialogBase implements NativeBlock {
     mgrSdk.statisCommonEvent(STATIS_OPEN);
   }
 
-  private buyShop(shopId: number, picture: Point, callback: (bSuccessful: boolean) => void): void {
+  private buyShop(shopId: number, worldPos: Point, callback: (bSuccessful: boolean) => void): void {
     const bSuccessful = mgrShop.requestBuy(shopId);
     if (bSuccessful) {
       this.sendMsg('MSG_BUY_FOOD', { itemId: shopId, amount: 1 });
-      this.throwIntoBasket(shopId, picture);
+      this.throwIntoBasket(shopId, worldPos);
     }
     callback(bSuccessful);
   }
@@ -98,11 +101,13 @@ export class vFoodShopDialog extends DialogBase implements NativeBlock {
   /** From left to right, and again above it. */
   private nextPlace(): Point {
     const { width, height } = this.boxBasket;
-    this.cursor ??= { x: BASKET_START, y: height };
-    if (this.cursor.x > width - BASKET_END)
-      this.cursor = { x: BASKET_START, y: this.cursor.y - aboutAs(STEP.y) };
-    const place = { ...this.cursor };
-    this.cursor.x += aboutAs(STEP.x);
+    if (this.xCursor < 0) [this.xCursor, this.yCursor] = [BASKET_START, height];
+    if (this.xCursor > width - BASKET_END) {
+      this.xCursor = BASKET_START;
+      this.yCursor -= aboutAs(yDistance);
+    }
+    const place = { x: this.xCursor, y: this.yCursor };
+    this.xCursor += aboutAs(xDistance);
     return place;
   }
 

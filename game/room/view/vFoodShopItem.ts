@@ -8,8 +8,8 @@ import { mgrEating } from '../mgrEating';
 export interface FoodShopItemData {
   /** 0: a blank cell. */
   shopId: number;
-  /** Buys; `picture` is where the food's picture stands on the stage. */
-  fOnClick?(shopId: number, picture: Point, callback: (bSuccessful: boolean) => void): void;
+  /** Buys; `worldPos` is where the food's picture stands on the stage. */
+  fOnClick?(shopId: number, worldPos: Point, callback: (bSuccessful: boolean) => void): void;
 }
 
 const PULSE_MS = 1000;

@@ -41,7 +41,8 @@ export class WorkSpot extends RoomSpot {
     return { ...this.orders.listeners, ...this.monsters.listeners };
   }
 
-  private get poster(): Node3D {
+  /** The poster on the wall. */
+  private get monsterTaskSprite(): Node3D {
     return findNode(POSTER, this.room.roomModel)!;
   }
 
@@ -55,7 +56,7 @@ export class WorkSpot extends RoomSpot {
 
   private hangUpPoster(): void {
     const path = mgrCfg.get_from_monster_db(mgrWork.getCurMonsterId(), '_3dPic');
-    const renderer = this.poster.getChildAt(0)?.getComponent(MeshRenderer);
+    const renderer = this.monsterTaskSprite.getChildAt(0)?.getComponent(MeshRenderer);
     if (!path || !renderer) return;
     mgrLoader.Load2dRes<Texture2D>(path, 'texture', this.room, (picture) => {
       // The old one hangs there until the new one can be drawn.
@@ -92,7 +93,7 @@ export class WorkSpot extends RoomSpot {
     const bMonster = !mgrGuide.isFinished(MONSTER_GUIDE);
     const follow = (timer: Timer) => {
       if (room.machine.getCurState() !== E_MERGE_STATE.work) timer.stop();
-      const { x, y } = bMonster ? this.posterPoint : this.orders.boxes.screenPos;
+      const { x, y } = bMonster ? this.posterPoint : this.orders.boxes.getOperateBoxScreenPos();
       const place = room.boxGuidemonster.parent!.stageToLocal({ x, y });
       room.boxGuidemonster.pos(place.x, place.y);
     };
@@ -102,7 +103,7 @@ export class WorkSpot extends RoomSpot {
   }
 
   private get posterPoint() {
-    return ConvertToScreenPos(this.room.cameraBack, this.poster.transform.position);
+    return ConvertToScreenPos(this.room.cameraBack, this.monsterTaskSprite.transform.position);
   }
 
   // ---- she waits

@@ -27,10 +27,13 @@ export function prizeOf({ monsterId, bSpecial }: MonsterFight): Reward[] {
   return toRewards(bSpecial ? monster.specialReward : monster.successfulReward);
 }
 
-export function showMonster(view: MonsterFacts, fight: MonsterFight): void {
+/** Beside each monster's portrait lies one on which it laughs. */
+export const happyPictureOf = (taskPic: string) => taskPic.replace('.png', '_happy.png');
+
+export function showMonster(view: MonsterFacts, fight: MonsterFight, isHappy = false): void {
   const { name, taskPic, health } = mgrCfg.get_from_monster_db(fight.monsterId)!;
   view.labelName.text = name;
-  loadAdImg(view.spriteMonster, taskPic);
+  loadAdImg(view.spriteMonster, isHappy ? happyPictureOf(taskPic) : taskPic);
   view.labelPower.text = String(health);
   showReward(view, prizeOf(fight)[0]);
 }

@@ -21,10 +21,10 @@ export const MONSTER_CLIP = {
 
 /** A monster's model from the pool, which can dissolve. */
 export class MonsterModel {
-  readonly material: BurnMaterial;
+  readonly monsterMaterial: BurnMaterial;
 
   constructor(readonly node: Node3D) {
-    this.material = burnMaterialOf(node);
+    this.monsterMaterial = burnMaterialOf(node);
   }
 
   play(clip: string, fade = 0.1, end?: () => void): void {
@@ -33,7 +33,7 @@ export class MonsterModel {
 
   dissolve(end: () => void): void {
     const burn = (factor: number) => {
-      this.material.burnFactor = factor;
+      this.monsterMaterial.burnFactor = factor;
     };
     CustomTween.actionFloat(this.node, WHOLE, GONE, DISSOLVE_MS, burn).callback(end).start();
   }

@@ -38,6 +38,7 @@ const SPARKLE_SECONDS = 3;
 
 /** From the poster to the stage on the meadow, and back: she dances for a monster until it is happy. */
 export class MonsterShow {
+  /** Whether her dance has won the monster over. */
   bMonsterWin = false;
   private fight: MonsterFight = { monsterId: 0, bSpecial: false };
   private monster: MonsterModel | null = null;
@@ -203,8 +204,8 @@ export class MonsterShow {
     const { room } = this;
     const { avatar } = room;
     moveCamera(room, { x: -1.6, y: 1.33, z: 4.3 }, { x: -4, y: -24, z: 0 }, 0.03);
-    room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_1, 0.9, (effect) => {
-      effect.transform.position = avatar.transform.position;
+    room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_1, 0.9, (magicEffect1) => {
+      magicEffect1.transform.position = avatar.transform.position;
     });
     avatar.playFaceAnimation(ANIMATION_ID.face.gongji02);
     const takeAim = () => Timer.callLater(0.9, () => this.throwSpell(), room);
@@ -213,24 +214,24 @@ export class MonsterShow {
 
   private throwSpell(): void {
     const { room } = this;
-    room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_2, 0, (spell) => {
-      room.link2Node(room.avatar, spell, RIGHT_HAND);
-      const start = spell.transform.position;
+    room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_2, 0, (magicEffect2) => {
+      room.link2Node(room.avatar, magicEffect2, RIGHT_HAND);
+      const start = magicEffect2.transform.position;
       const end = start.clone().set(MONSTER_PLACE.x, MONSTER_PLACE.y + 0.5, MONSTER_PLACE.z);
-      room.scene3DBack!.addChild(spell);
+      room.scene3DBack!.addChild(magicEffect2);
       const fly = (share: number) => {
-        spell.transform.position = start.clone().lerp(end, share);
+        magicEffect2.transform.position = start.clone().lerp(end, share);
       };
       fly(0);
       Timer.callLater(0.5, () => this.go(E_WORK_STATE.monsterBlow), room);
-      CustomTween.actionFloat(spell, 0, 1, SPELL_MS, fly)
-        .callback(() => Timer.callLater(0.1, () => this.hit(spell, end), room))
+      CustomTween.actionFloat(magicEffect2, 0, 1, SPELL_MS, fly)
+        .callback(() => Timer.callLater(0.1, () => this.hit(magicEffect2, end), room))
         .start();
     });
   }
 
-  private hit(spell: Node3D, place: Vector3): void {
-    this.room.unlink(spell);
+  private hit(magicEffect2: Node3D, place: Vector3): void {
+    this.room.unlink(magicEffect2);
     this.room.add3DEffectAtBack(MODEL_ID.effect.e_skill_hit, HIT_SECONDS, (effect) => {
       effect.transform.position = place;
     });
@@ -254,7 +255,7 @@ export class MonsterShow {
       mgrWork.curStageFightValue,
       fight,
     );
-    this.bMonsterWin = !bSuccessful;
+    this.bMonsterWin = bSuccessful;
     bar.blow(hurtValue, COUNT_MS);
     const end = () => {
       bar.destroy();
@@ -267,15 +268,12 @@ export class MonsterShow {
   private sayThanks(end: () => void): void {
     const monster = this.monster!;
     mgrSound.play(JOY_SOUND);
-    monster.play(MONSTER_CLIP.lose, 0.1, () => {
-      // Its idle clip looks sad.
-      monster.play(MONSTER_CLIP.lose);
-      this.room.add3DEffectAtBack(MODEL_ID.effect.e_fire, SPARKLE_SECONDS, (effect) => {
-        effect.transform.position = monster.node.transform.position;
-        effect.transform.rotation = monster.node.transform.rotation;
-      });
-      monster.dissolve(end);
+    monster.play(MONSTER_CLIP.lose, 0.1, () => monster.play(MONSTER_CLIP.idle));
+    this.room.add3DEffectAtBack(MODEL_ID.effect.e_fire, SPARKLE_SECONDS, (effect) => {
+      effect.transform.position = monster.node.transform.position;
+      effect.transform.rotation = monster.node.transform.rotation;
     });
+    monster.dissolve(end);
   }
 
   private shrugOff(end: () => void): void {
@@ -304,7 +302,7 @@ export class MonsterShow {
     this.go(E_WORK_STATE.init);
     recordVideo('stop');
     mgrTip.showVideoShareDialog(null, () =>
-      mgrDirector.openDialog('vMonsterSettlementDialog', { bWin: !bMonsterWin, fight }),
+      mgrDirector.openDialog('vMonsterSettlementDialog', { bWin: bMonsterWin, fight }),
     );
   }
 }

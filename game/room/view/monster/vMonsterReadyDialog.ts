@@ -13,11 +13,12 @@ import { DialogBase, mgrGuide, ReuseList } from '../../../../script/qzframework/
 import { recordVideo } from '../../../platform/recordVideo';
 import { mgrWork } from '../../mgrWork';
 import { popUp } from '../counter';
-import { type DanceContainerData, vDanceContainer } from './vDanceContainer';
-import { type CompanionData, vMonsterCompanion } from './vMonsterCompanion';
+import { type CompanionData, vCompanionHeadIcon } from './vCompanionHeadIcon';
+import { type DanceContainerData, vDanceContainerItem } from './vDanceContainerItem';
 import { ownedPartsOf, type SuitCardData, scoreOfSuit, vMonsterSuitCard } from './vMonsterSuitCard';
 
 const CORNER = { x: 6, y: 12 };
+const MONSTER_Y = 8;
 const OUTSIDE = 768;
 const SLIDE_MS = 500;
 const COUNT_MS = 500;
@@ -42,6 +43,7 @@ export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
   override sourceName = 'dialog/vMonsterReadyDialog';
   override exportNodeNames = [
     'CC_buttonBack',
+    'CC_boxMonster',
     'CC_imageHead',
     'CC_labelName',
     'CC_progressBarPower',
@@ -58,6 +60,7 @@ export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
     'CC_buttonFight',
   ];
   buttonBack!: ScaleButton;
+  boxMonster!: Node2D;
   imageHead!: Image;
   labelName!: Label;
   progressBarPower!: QZProgressBar;
@@ -92,6 +95,7 @@ export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
     mgrWork.clearCurDistribution();
     mgrWork.curStageFightValue = 0;
     Layout.widget(CORNER.x, CORNER.y, this.buttonBack.__node);
+    Layout.widget(-1, MONSTER_Y, this.boxMonster);
     this.showMonster();
     this.bindButtons();
     this.makeLists();
@@ -135,13 +139,13 @@ export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
   private makeLists(): void {
     const { boxSuitList, boxCompanionList, boxContainerList } = this;
     this.containers = fill(boxContainerList, new ReuseList(PLACES_PER_ROW, 0, PLACE_ROWS));
-    this.containers.setItemClass(vDanceContainer);
+    this.containers.setItemClass(vDanceContainerItem);
     this.containers.setSpaceX(PLACE_SPACE);
     this.containers.setSpaceY(PLACE_SPACE);
     this.containers.setVerticalMoveEnable(true);
 
     this.companions = fill(boxCompanionList, new ReuseList(0, 1, MOST_SHOWN));
-    this.companions.setItemClass(vMonsterCompanion);
+    this.companions.setItemClass(vCompanionHeadIcon);
     this.companions.setHorizontalMoveEnable(true);
     const fIsSelected = (id: number) => id === this.companionId;
     const all = mgrWork.getAllCompanions();

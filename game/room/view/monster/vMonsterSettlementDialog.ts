@@ -29,7 +29,7 @@ export class vMonsterSettlementDialog extends SettlementDialog<{ fight: MonsterF
   }
 
   protected showWork(): void {
-    showMonster(this, this.fight);
+    showMonster(this, this.fight, this.context.bWin);
   }
 
   protected settle() {

@@ -14,7 +14,7 @@ const STACK_PLACE = { x: 4.55, y: 0, z: 0 };
 const BOX_PLACE = { x: 4.55, y: 0.182, z: 0 };
 
 /** Two pyramids of six behind the counter, in the order in which they grow. */
-const SHELF_PLACES: readonly Numbers3[] = [
+const boxTempPos: readonly Numbers3[] = [
   [3.3, 0],
   [3.68, 0],
   [4.082, 0],
@@ -99,7 +99,7 @@ export class OrderBoxes {
   next(clip: BoxClip): void {
     const packed = this.orderBoxOperate;
     if (!packed) return;
-    const place = SHELF_PLACES[Math.min(this.gameOrderBoxs.length, SHELF_PLACES.length - 1)];
+    const place = boxTempPos[Math.min(this.gameOrderBoxs.length, boxTempPos.length - 1)];
     this.gameOrderBoxs.push(packed);
     this.hop(packed, place);
 
@@ -115,7 +115,8 @@ export class OrderBoxes {
       .start();
   }
 
-  private hop({ transform }: Node3D, { x, y, z }: Numbers3): void {
+  private hop(box: Node3D, { x, y, z }: Numbers3): void {
+    const { transform } = box;
     const start = transform.position;
     const end = start.clone().set(x, y, z);
     const top = start.clone().add(end).multiplyScalar(0.5);
@@ -123,7 +124,7 @@ export class OrderBoxes {
     const move = (point: Vector3) => {
       transform.position = point;
     };
-    CustomTween.bezierCurveMotionV3(start, top, end, HOP_MS, move, () => move(end));
+    CustomTween.bezierCurveMotionV3(start, top, end, HOP_MS, move, () => move(end), box);
   }
 
   /** The pyramid dissolves; tells where each box stood on the screen. */
@@ -137,7 +138,7 @@ export class OrderBoxes {
   }
 
   /** Where the box on the counter stands on the screen. */
-  get screenPos(): Vector3 {
+  getOperateBoxScreenPos(): Vector3 {
     const { x, y, z } = BOX_PLACE;
     return ConvertToScreenPos(this.room.cameraBack, this.room.cameraBack.transform.position.set(x, y, z));
   }

@@ -18,7 +18,7 @@ const TICK = 0.016;
 const PACKING_PLACE = { x: 4, y: 0, z: 0 };
 const PACKING_LOOK = {
   position: { x: 4.88, y: 1.58, z: 4.46 },
-  rotation: { x: -10, y: 2, z: 0 },
+  rotation: { x: -12, y: 6, z: 0 },
   lerp: 0.05,
 };
 const SEND_SOUND = 115;
@@ -49,18 +49,11 @@ export class OrderWork {
   }
 
   get listeners(): ListenerMap {
-    const go = (state: E_WORK_STATE) => this.machine.setNextState(state);
     return {
-      MSG_MERGE_SCENE_ORDER_IN: (bFirst) => {
-        this.bFirstCustomer = bFirst;
-        go(E_WORK_STATE.orderIn);
-      },
-      MSG_MERGE_SCENE_ORDER_EXE: () => go(E_WORK_STATE.orderExe),
-      MSG_MERGE_SCENE_ORDER_OUT: () => go(E_WORK_STATE.orderOut),
-      MSG_MERGE_SCENE_ORDER_SETTLEMENT: ({ bSuccessful }) => {
-        this.bOrderSuccessful = bSuccessful;
-        go(E_WORK_STATE.orderSettlement);
-      },
+      MSG_MERGE_SCENE_ORDER_IN: (bFirst) => this.onMsgOrderIn(bFirst),
+      MSG_MERGE_SCENE_ORDER_EXE: () => this.machine.setNextState(E_WORK_STATE.orderExe),
+      MSG_MERGE_SCENE_ORDER_OUT: () => this.machine.setNextState(E_WORK_STATE.orderOut),
+      MSG_MERGE_SCENE_ORDER_SETTLEMENT: ({ bSuccessful }) => this.onMsgOrderSettlement(bSuccessful),
     };
   }
 
@@ -71,7 +64,7 @@ export class OrderWork {
     mgrDirector.openDialog(
       'vOrderPreviewDialog',
       {
-        wPos: this.boxes.screenPos,
+        wPos: this.boxes.getOperateBoxScreenPos(),
         cancleCallback: () => this.machine.setNextState(E_WORK_STATE.init),
         sureCallback: () => this.start(),
       },
@@ -92,9 +85,8 @@ export class OrderWork {
     mgrDirector.openDialog(
       'vOrderGameDialog',
       {
-        fGetOperateBoxScreenPos: () => this.boxes.screenPos,
-        fPlayOperateBoxOpenFang: (bFinish: boolean) =>
-          bFinish ? this.boxes.play(BOX_CLIP.close) : this.boxes.gulp(),
+        fGetOperateBoxScreenPos: () => this.boxes.getOperateBoxScreenPos(),
+        fPlayOperateBoxOpenFang: (bFinish: boolean) => this.playOperateBoxOpenFang(bFinish),
       },
       true,
     );
@@ -102,12 +94,28 @@ export class OrderWork {
 
   // ---- customers come, one after another
 
+  private onMsgOrderIn(bFirst: boolean): void {
+    this.bFirstCustomer = bFirst;
+    this.machine.setNextState(E_WORK_STATE.orderIn);
+  }
+
+  /** A piece has landed in the box; with the customer's last one the lid closes. */
+  private playOperateBoxOpenFang(bFinish: boolean): void {
+    if (bFinish) this.boxes.play(BOX_CLIP.close);
+    else this.boxes.gulp();
+  }
+
   private inOrderIn(): void {
     if (this.bFirstCustomer) this.boxes.play(BOX_CLIP.open);
     else this.boxes.next(BOX_CLIP.open);
   }
 
   // ---- all are served, or the time is over
+
+  private onMsgOrderSettlement(bSuccessful: boolean): void {
+    this.bOrderSuccessful = bSuccessful;
+    this.machine.setNextState(E_WORK_STATE.orderSettlement);
+  }
 
   private inOrderSettlement(): void {
     this.boxes.play(BOX_CLIP.close);

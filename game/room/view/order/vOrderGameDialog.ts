@@ -27,15 +27,20 @@ const CORNER = { x: 6, y: 12 };
 const BOARD_RIGHT = 10;
 /** Share of the shelf's panel that stands on the screen. */
 const PANEL_SHOWN = 0.7;
-const OUTSIDE = 500;
+const OUTSIDE = 600;
 const COME_MS = 1000;
 const BOARD_MS = 300;
 
 const NEEDS_PER_ROW = 3;
 const NEED_SPACE = 10;
-/** Height of the customer's bubble with one row, and what each further one adds. */
-const BUBBLE_HEIGHT = 118;
-const BUBBLE_ROW = 76;
+const NEED_CELL = 66;
+/** Wishes are as large as they can be without covering her face: by the number of their rows. */
+const NEED_SCALE = { oneRow: 1.8, more: 1.15 };
+const BUBBLE_MARGIN = 18;
+/** Middle of the upper row, and top of the customer below it. */
+const TOP_ROW_Y = 59;
+const CUSTOMER_Y = 104;
+const SHELF_SCALE = 1.25;
 const SHELF_ROWS = 2;
 const SHELF_COLUMNS = 6;
 
@@ -113,7 +118,9 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
   private placeNodes(): void {
     Layout.widget(CORNER.x, CORNER.y, this.buttonBack.__node);
     const { spriteOrderShow: board, spriteBottom, boxClock, boxCustomer } = this;
-    Layout.widget(this.width - BOARD_RIGHT, -1, board, { x: 1, y: 0.5 });
+    Layout.widget(this.width - BOARD_RIGHT, TOP_ROW_Y, board, { x: 1, y: 0.5 });
+    Layout.widget(-1, TOP_ROW_Y, boxClock, { x: 0, y: 0.5 });
+    Layout.widget(-1, CUSTOMER_Y, boxCustomer);
     Layout.widget(0.5, 1, spriteBottom, { x: 0.5, y: PANEL_SHOWN });
     for (const node of [spriteBottom, boxClock, boxCustomer]) this.homes.set(node, { x: node.x, y: node.y });
     boxClock.x += OUTSIDE;
@@ -129,7 +136,9 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
     this.needs.setSpaceX(NEED_SPACE);
     this.needs.setSpaceY(NEED_SPACE);
     this.shelf = boxWareHouseList.addChild(new ReuseList<WareHousePartData>(0, SHELF_ROWS, SHELF_COLUMNS));
-    this.shelf.size(boxWareHouseList.width, boxWareHouseList.height);
+    this.shelf
+      .size(boxWareHouseList.width / SHELF_SCALE, boxWareHouseList.height / SHELF_SCALE)
+      .scale(SHELF_SCALE);
     this.shelf.setItemClass(vOrderWareHousePart);
     this.shelf.setHorizontalMoveEnable(true);
   }
@@ -182,12 +191,23 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
     this.finishedPartIds = [];
     const fIsFinished = (partId: number) => this.isPartFinished(partId);
     this.needs.setDatas(partIds.map(({ partId }) => ({ partId, fIsFinished })));
-    this.spriteBubble.height = BUBBLE_HEIGHT + BUBBLE_ROW * (Math.ceil(partIds.length / NEEDS_PER_ROW) - 1);
+    this.fitBubble(partIds.length);
     this.showShelfFor(0);
     for (const [node, home] of this.homes) CustomTween.to(node, { ...home }, COME_MS, Ease.backOut).start();
     this.go(E_ORDER_GAME_STATE.gameing);
     this.sendMsg('MSG_MERGE_SCENE_ORDER_IN', this.curCustomerIndex === 0);
     this.labelCumtomerCount.text = String(this.curOrder.customers.length - this.curCustomerIndex - 1);
+  }
+
+  /** The bubble grows to the left, from the customer's mouth. */
+  private fitBubble(wishes: number): void {
+    const { spriteBubble: bubble, boxPartList: list } = this;
+    const rows = Math.ceil(wishes / NEEDS_PER_ROW);
+    const scale = rows > 1 ? NEED_SCALE.more : NEED_SCALE.oneRow;
+    const lengthOf = (cells: number) =>
+      scale * (cells * (NEED_CELL + NEED_SPACE) - NEED_SPACE) + 2 * BUBBLE_MARGIN;
+    bubble.size(lengthOf(Math.min(wishes, NEEDS_PER_ROW)), lengthOf(rows));
+    list.scale(scale).pos(bubble.x - bubble.width + BUBBLE_MARGIN, bubble.y + BUBBLE_MARGIN);
   }
 
   private orderOut(): void {

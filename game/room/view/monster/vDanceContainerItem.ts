@@ -12,8 +12,8 @@ export interface DanceContainerData {
 const STYLES = [1, 2, 3];
 
 /** A place for one of a friend's dance actions; its colour says which family fits. */
-export class vDanceContainer extends ViewBase {
-  override sourceName = 'node/vDanceContainer';
+export class vDanceContainerItem extends ViewBase {
+  override sourceName = 'node/vDanceContainerItem';
   override exportNodeNames = [
     'CC_spriteStyle1',
     'CC_spriteStyle2',

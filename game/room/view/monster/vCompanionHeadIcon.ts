@@ -10,8 +10,8 @@ export interface CompanionData {
 }
 
 /** A friend who dances along, from some level on. */
-export class vMonsterCompanion extends ViewBase {
-  override sourceName = 'node/vMonsterCompanion';
+export class vCompanionHeadIcon extends ViewBase {
+  override sourceName = 'node/vCompanionHeadIcon';
   override exportNodeNames = [
     'CC_buttonBg',
     'CC_imageIcon',

@@ -9,7 +9,10 @@ export type Need = (typeof NEEDS)[number];
 
 /** The manager of each need. They stand in the features above and enter themselves when they are initialised. */
 export const gauges = {} as Record<Exclude<Need, 'eating'>, typeof FatigueManager> & {
-  eating: typeof GaugeManager & { addProgress(): PotionResult; reduceProgressByOther(units: number): void };
+  eating: typeof InteractionGauge & {
+    addProgress(): PotionResult;
+    reduceProgressByOther(units: number): void;
+  };
 };
 
 type GaugeTable = 'eat_config_db' | 'work_config_db' | 'dance_config_db' | 'learn_config_db';
@@ -32,7 +35,7 @@ export interface PotionRule {
  * A need of hers: a gauge from 0 up to `totalProgress` that falls with time. It is brought up to date whenever
  * somebody reads it; no timer runs. Each owner keeps its gauge in its own member of the save record.
  */
-export class GaugeManager extends Manager {
+export class InteractionGauge extends Manager {
   static progress = 0;
   static lastRefreshTime = 0;
 
