@@ -28,6 +28,7 @@ export { mgrRecord } from './mgrRecord';
 export { mgrSound } from './mgrSound';
 export { type ListenerMap, type Message, type MessageName, type Messages, MsgHandler } from './msgHandler';
 export { keepInFile } from './saveLink';
+export { type Reader, stored } from './stored';
 export { type Task, TaskManager } from './taskManager';
 export { Timer } from './timer';
 export { Tools } from './tools';

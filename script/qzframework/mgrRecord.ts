@@ -1,6 +1,7 @@
 import { host, stageEvents } from '../../engine/core';
 import { Manager } from './manager';
 import { RecordStore } from './recordStore';
+import { type Readers, stored } from './stored';
 import { Timer } from './timer';
 import { getType, parseJson } from './values';
 
@@ -49,6 +50,11 @@ export class mgrRecord extends Manager {
     if (!mgrRecord.bNeedFlush) return;
     mgrRecord.bNeedFlush = false;
     mgrRecord._writeRecord();
+  }
+
+  /** The sound fields of a member, as copies. What is missing or damaged is absent: give each field a default. */
+  static read<Fields extends Readers>(key: string, fields: Fields) {
+    return stored.someOf(fields, mgrRecord.getData(key));
   }
 
   /** The member itself: who changes it changes the record. */

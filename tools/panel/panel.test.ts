@@ -40,7 +40,7 @@ it('lists the rows of a table and goes to the one that is picked', () => {
   expect(panel.closeDialog).not.toHaveBeenCalled();
   datas[2]!.fOnClick(datas[2]!.data);
   expect(panel.closeDialog).toHaveBeenCalledOnce();
-  expect(game.takeShown('openDialog')).toEqual([['vStagePreviewDialog', { stageId: datas[2]!.data }, false]]);
+  expect(game.takeShown('openDialog')).toEqual([['vStagePreviewDialog', { stageId: datas[2]!.data }]]);
 
   click('测试所有任务');
   const [[, tasks]] = game.takeShown('openDialog') as [string, { datas: PickEntry[] }][];

@@ -25,6 +25,7 @@ import {
   waitForLight,
 } from '../../avatar/hubStage';
 import { RoleAvatar } from '../../avatar/roleAvatar';
+import { duePrizes } from '../../economy/duePrizes';
 import { mgrOfflineReward } from '../../economy/mgrOfflineReward';
 import { mgrSign } from '../../economy/mgrSign';
 import { mgrTask } from '../../economy/mgrTask';
@@ -322,6 +323,7 @@ export class vHubScene extends HubControls {
 
   /** At most one thing at a time asks for the player when she comes. */
   private showSomeDialogOther(): void {
+    duePrizes.payAll();
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_hub');
     if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;
     const trySign = () => {
