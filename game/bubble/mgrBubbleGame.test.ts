@@ -23,10 +23,12 @@ const STAGE = {
 
 let game: ReturnType<typeof freshGame>;
 const start = (record?: object) => {
-  game = freshGame([mgrPlayer, mgrPart, mgrBubbleGame], record);
+  game = freshGame([mgrPlayer, mgrPart], record);
   const { get_from_bubble_stage_db } = mgrCfg;
   vi.spyOn(mgrCfg, 'get_from_bubble_stage_db').mockImplementation(((id: number) =>
     id === STAGE.id ? STAGE : get_from_bubble_stage_db(id)) as never);
+  mgrBubbleGame.__init();
+  mgrBubbleGame.onLoad();
 };
 beforeEach(() => start());
 

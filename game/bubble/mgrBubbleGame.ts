@@ -1,5 +1,14 @@
 import { host } from '../../engine/core';
-import { isOneDay, Manager, mgrCfg, mgrRecord, type Row, Timer, time } from '../../script/qzframework';
+import {
+  isOneDay,
+  Manager,
+  mgrCfg,
+  mgrRecord,
+  type Row,
+  stored,
+  Timer,
+  time,
+} from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
@@ -15,6 +24,11 @@ const REASON_BUBBLE = '打泡泡';
 const STATIS_POP = 5002;
 /** Seconds between a pop and its reward. */
 const REWARD_DELAY = 0.5;
+
+const storedBubble = stored.shape({
+  curBlood: stored.numberFrom(Number.MIN_SAFE_INTEGER),
+  maxBlood: stored.number,
+});
 
 /** Stages of bubbles with clothes and other things in them: what is open, what a shot costs, what a pop brings. */
 export class mgrBubbleGame extends Manager {
@@ -47,13 +61,22 @@ export class mgrBubbleGame extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrBubbleGame') ?? {};
+    const record = mgrRecord.read('mgrBubbleGame', {
+      todayPlayCount: stored.count,
+      lastRefreshTime: stored.number,
+      curStageId: stored.idOf('bubble_stage_db'),
+      curUnlockedStageIds: stored.listOf(stored.count),
+      curstageState: stored.listOf(storedBubble),
+    });
     mgrBubbleGame.todayPlayCount = record.todayPlayCount ?? 0;
     mgrBubbleGame.lastRefreshTime = record.lastRefreshTime ?? 0;
     mgrBubbleGame.curStageId = record.curStageId ?? 0;
     mgrBubbleGame.curUnlockedStageIds = record.curUnlockedStageIds ?? [];
     mgrBubbleGame.curstageState = record.curstageState ?? [];
     mgrBubbleGame.dueRewards.length = 0;
+    const { stage, curstageState } = mgrBubbleGame;
+    // Which bubble is missing cannot be told: the stage begins again.
+    if (stage && curstageState.length !== stage.rewards.length) mgrBubbleGame.unlockStageId(stage.id);
   }
 
   static override saveRecord(): void {

@@ -1,3 +1,5 @@
+import { mgrCfg, type Reader, stored } from '../../script/qzframework';
+
 /** The editors of dances write some numbers as texts ("0.93"): read them through `Number`. */
 export type Written = number | string;
 
@@ -52,3 +54,50 @@ export interface DanceCameraKey {
   /** The follower's factor is the square of it. */
   lerpFactor: Written;
 }
+
+const written = stored.where<Written>(
+  (value) => ['number', 'string'].includes(typeof value) && !Number.isNaN(Number(value)),
+);
+const written3 = stored.shape({ x: written, y: written, z: written });
+const clip = stored.where<string>(
+  (id) => typeof id === 'string' && Boolean(mgrCfg.get_from_animation_db(id)),
+);
+
+/** Reads a dance that the player has saved. A step whose clip is gone is left out. */
+export const storedTemplate: Reader<DanceTemplate> = stored.shape({
+  id: stored.number,
+  name: stored.text,
+  danceAnis: stored.listOf(
+    stored.shape(
+      {
+        animationId: clip,
+        speed: written,
+        crossFade: written,
+        faceSpeed: written,
+        effects: stored.listOf(
+          stored.shape({
+            starTime: written,
+            duration: written,
+            effectId: stored.text,
+            linkPoint: stored.text,
+          }),
+        ),
+        bOperationStart: stored.flag,
+        bOperationEnd: stored.flag,
+      },
+      {
+        faceAnimationId: stored.text,
+        faceDelay: written,
+        cameraTransforms: stored.listOf(
+          stored.shape({
+            time: written,
+            distance: written,
+            roatation: written3,
+            offset: written3,
+            lerpFactor: written,
+          }),
+        ),
+      },
+    ),
+  ),
+});

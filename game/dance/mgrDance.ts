@@ -4,6 +4,7 @@ import {
   mgrRecord,
   RoundTableProbability,
   type Row,
+  stored,
   time,
 } from '../../script/qzframework';
 import { mgrGuide, mgrTip } from '../../script/qzframework/view';
@@ -44,7 +45,12 @@ export class mgrDance extends ExamManager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrDance') ?? {};
+    const record = mgrRecord.read('mgrDance', {
+      progress: stored.number,
+      lastRefreshTime: stored.number,
+      relevel: stored.idOf('dance_level_db'),
+      curStarCount: stored.count,
+    });
     mgrDance.relevel = record.relevel || 1;
     mgrDance.curStarCount = record.curStarCount || 0;
     mgrDance.progress = record.progress || 0;

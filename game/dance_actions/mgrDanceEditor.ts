@@ -1,7 +1,7 @@
 import type { Texture2D } from '../../engine/2d';
-import { Manager, mgrCfg, mgrRecord, Timer, time } from '../../script/qzframework';
+import { Manager, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
-import type { DanceTemplate } from '../dance/danceTemplate';
+import { type DanceTemplate, storedTemplate } from '../dance/danceTemplate';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrSdk } from '../platform/mgrSdk';
 
@@ -26,6 +26,13 @@ const AFTER_SAVED_TIP = 1.5;
 const FIRST_BAG = 1;
 const photoKeyOf = (bagId: number) => `danceeditor${bagId}`;
 
+const storedDance = stored.shape({
+  photoKey: stored.text,
+  timesnap: stored.number,
+  danceTemplate: storedTemplate,
+  musicId: stored.count,
+});
+
 /** The dances that the player composes, each in a bag of its own, and the places of the composing row. */
 export class mgrDanceEditor extends Manager {
   /** Places of the row that a video has opened. */
@@ -42,7 +49,11 @@ export class mgrDanceEditor extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrDanceEditor') ?? {};
+    const record = mgrRecord.read('mgrDanceEditor', {
+      manualActivedPlayPoss: stored.listOf(stored.count),
+      manualUnlockBagIds: stored.listOf(stored.count),
+      bagData: stored.mapOf(storedDance),
+    });
     mgrDanceEditor.manualActivedPlayPoss = record.manualActivedPlayPoss || [];
     mgrDanceEditor.manualUnlockBagIds = record.manualUnlockBagIds || [];
     mgrDanceEditor.bagData = record.bagData || {};

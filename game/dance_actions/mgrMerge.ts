@@ -1,4 +1,4 @@
-import { Const, getType, Manager, mgrCfg, mgrRecord, type Row, time } from '../../script/qzframework';
+import { Const, clamp, Manager, mgrCfg, mgrRecord, type Row, stored, time } from '../../script/qzframework';
 import { mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
@@ -69,17 +69,32 @@ export class mgrMerge extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrMerge') ?? {};
+    const record = mgrRecord.read('mgrMerge', {
+      lastSettlementTime: stored.number,
+      curBuyLevel: stored.mapOf(stored.count),
+      states: stored.mapOf(stored.mapOf(stored.numberFrom(GIFT_IDS.special))),
+      maxLevel: stored.mapOf(stored.count),
+      soilState: stored.mapOf(stored.mapOf(stored.flag)),
+      buyCount: stored.mapOf(stored.mapOf(stored.count)),
+      curSelectedType: stored.count,
+      unlockedSoilId: stored.listOf(stored.count),
+      bFirstBuy: stored.mapOf(stored.flag),
+    });
     mgrMerge.lastSettlementTime = record.lastSettlementTime ?? time();
-    mgrMerge.curBuyLevel = getType(record.curBuyLevel) === 'object' ? record.curBuyLevel : byType(() => 1);
-    mgrMerge.states = record.states ?? byType(() => upTo(SOILS, 0));
-    mgrMerge.maxLevel = record.maxLevel ?? byType(() => 1);
+    const known = (type: number, level = 0) => (mgrMerge.rows[type][level] || level in GIFT_IDS ? level : 0);
+    mgrMerge.curBuyLevel = record.curBuyLevel ?? byType(() => 1);
+    mgrMerge.states = byType((type) => {
+      const soils = upTo(SOILS, 0);
+      for (const index in soils) soils[index] = known(type, record.states?.[type]?.[index]);
+      return soils;
+    });
+    mgrMerge.maxLevel = byType((type) => clamp(record.maxLevel?.[type] ?? 1, 1, mgrMerge.typeMaxLevel[type]));
     mgrMerge.soilState = record.soilState ?? byType(() => upTo(STORED_SOILS, true));
     mgrMerge.buyCount = byType((type) => ({
       ...upTo(mgrMerge.typeMaxLevel[type], 0),
       ...record.buyCount?.[type],
     }));
-    mgrMerge.curSelectedType = record.curSelectedType || 1;
+    mgrMerge.curSelectedType = TYPES.find((type) => type === record.curSelectedType) ?? 1;
     mgrMerge.unlockedSoilId = record.unlockedSoilId ?? [];
     mgrMerge.bFirstBuy = record.bFirstBuy;
     if (!mgrMerge.bFirstBuy) mgrMerge.placeFirstActions();

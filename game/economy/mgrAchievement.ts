@@ -1,9 +1,17 @@
-import { format, isOneDay, Manager, mgrCfg, mgrRecord, Timer, time } from '../../script/qzframework';
+import { format, isOneDay, Manager, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 import { AchievementState, sAchievement } from './sAchievement';
 
 type Reward = [itemId: number | undefined, amount: number | undefined];
+
+const storedGoal = stored.shape(
+  {
+    state: stored.where<AchievementState>((state) => typeof state === 'number' && state in AchievementState),
+  },
+  // What was spent counts against some goals.
+  { count: stored.numberFrom(Number.MIN_SAFE_INTEGER), lastRefreshTime: stored.number },
+);
 
 /** Owner of all goals. Tasks show them, and commissions open with them. */
 export class mgrAchievement extends Manager {
@@ -22,14 +30,16 @@ export class mgrAchievement extends Manager {
     for (const achievement of mgrAchievement.achievements.values()) achievement.stopProcMsg();
     mgrAchievement.achievements = new Map();
     mgrAchievement.lastRefreshTime = 0;
-    const stored = mgrRecord.getData('achievement')?.achievementDatas ?? {};
+    const { achievementDatas } = mgrRecord.read('achievement', {
+      achievementDatas: stored.mapOf(storedGoal),
+    });
     mgrCfg.forDb_from_achievement_db((_key, { id }) => {
       const achievement = new sAchievement(id);
-      const data = stored[id];
+      const data = achievementDatas?.[id];
       if (data) {
         achievement.setState(data.state);
-        achievement.count = data.count;
-        achievement.lastRefreshTime = data.lastRefreshTime;
+        achievement.count = data.count ?? 0;
+        achievement.lastRefreshTime = data.lastRefreshTime ?? 0;
       }
       mgrAchievement.achievements.set(id, achievement);
     });

@@ -1,4 +1,4 @@
-import { Manager, mgrRecord, Timer, time } from '../../script/qzframework';
+import { Manager, mgrRecord, stored, Timer, time } from '../../script/qzframework';
 import { mgrRole } from './mgrRole';
 
 /** Shorter absences earn nothing. */
@@ -29,9 +29,12 @@ export class mgrOfflineReward extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('offline_reward') ?? {};
+    const record = mgrRecord.read('offline_reward', {
+      goOfflineTime: stored.number,
+      willSettlementOfflineTimeQueue: stored.listOf(stored.number),
+    });
     mgrOfflineReward.goOfflineTime = record.goOfflineTime || time();
-    mgrOfflineReward.willSettlementOfflineTimeQueue = [...(record.willSettlementOfflineTimeQueue ?? [])];
+    mgrOfflineReward.willSettlementOfflineTimeQueue = record.willSettlementOfflineTimeQueue ?? [];
     mgrOfflineReward.saveRecord();
   }
 

@@ -1,6 +1,5 @@
 import {
   Const,
-  getType,
   isOneDay,
   Manager,
   mgrCfg,
@@ -8,6 +7,7 @@ import {
   mgrWordFilter,
   RoundTableProbability,
   random,
+  stored,
   Timer,
   time,
 } from '../../script/qzframework';
@@ -22,12 +22,6 @@ import {
 const NAME_TRIES = 1000;
 
 const isMissing = (value: unknown) => value === undefined || value === null;
-
-/** The entries of a stored map that pass; what is damaged counts as absent. */
-function readNumbers(value: unknown, isRight: (number: unknown) => boolean): Record<string, number> {
-  if (getType(value) !== 'object') return {};
-  return Object.fromEntries(Object.entries(value as object).filter(([, number]) => isRight(number)));
-}
 
 /**
  * The player's wallet. Everything that can be counted is an item with a whole amount that is never below 0:
@@ -65,13 +59,21 @@ export class mgrPlayer extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('player') ?? {};
+    const record = mgrRecord.read('player', {
+      playerName: stored.text,
+      items: stored.mapOf(stored.count),
+      lastDailyRefreshTime: stored.number,
+      recoverCostTimes: stored.mapOf(stored.number),
+      uid: stored.text,
+      beginGameTime: stored.number,
+      bRenamePlayerName: stored.flag,
+    });
     mgrPlayer.playerName = record.playerName ?? '';
-    mgrPlayer.items = readNumbers(record.items, Number.isSafeInteger);
+    mgrPlayer.items = record.items ?? {};
     mgrPlayer.lastDailyRefreshTime = record.lastDailyRefreshTime ?? 0;
-    mgrPlayer.recoverCostTimes = readNumbers(record.recoverCostTimes, Number.isFinite);
+    mgrPlayer.recoverCostTimes = record.recoverCostTimes ?? {};
     mgrPlayer.uid = record.uid;
-    mgrPlayer.beginGameTime = record.beginGameTime;
+    mgrPlayer.beginGameTime = record.beginGameTime ?? 0;
     mgrPlayer.bRenamePlayerName = record.bRenamePlayerName;
     if (!mgrPlayer.beginGameTime) {
       mgrPlayer.beginGameTime = time();

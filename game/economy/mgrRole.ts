@@ -8,6 +8,7 @@ import {
   mgrCfg,
   mgrRecord,
   random,
+  stored,
   Timer,
   time,
 } from '../../script/qzframework';
@@ -53,7 +54,14 @@ export class mgrRole extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrRole') ?? {};
+    const record = mgrRecord.read('mgrRole', {
+      bUnitOutputUnlocked: stored.flag,
+      lastSettlementOutputTime: stored.number,
+      bBorn: stored.flag,
+      lastEggTime: stored.number,
+      todayEggCount: stored.count,
+      rewardedLevel: stored.idOf('role_level_db'),
+    });
     mgrRole.bUnitOutputUnlocked = record.bUnitOutputUnlocked ?? false;
     mgrRole.lastSettlementOutputTime = record.lastSettlementOutputTime ?? 0;
     mgrRole.bBorn = record.bBorn ?? false;

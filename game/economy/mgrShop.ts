@@ -9,6 +9,7 @@ import {
   type Row,
   random,
   sortArrayByField,
+  stored,
   time,
 } from '../../script/qzframework';
 import { mgrDirector, mgrTip } from '../../script/qzframework/view';
@@ -57,7 +58,10 @@ export class mgrShop extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrShop') ?? {};
+    const record = mgrRecord.read('mgrShop', {
+      todayDiscounShopIds: stored.listOf(stored.idOf('shop_template_db')),
+      lastRereshDiscountTime: stored.number,
+    });
     mgrShop.todayDiscounShopIds = record.todayDiscounShopIds ?? [];
     mgrShop.lastRereshDiscountTime = record.lastRereshDiscountTime ?? 0;
   }

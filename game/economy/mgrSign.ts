@@ -1,4 +1,4 @@
-import { Const, isOneDay, Manager, mgrCfg, mgrRecord, time } from '../../script/qzframework';
+import { Const, isOneDay, Manager, mgrCfg, mgrRecord, stored, time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 
@@ -33,7 +33,11 @@ export class mgrSign extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('sign') ?? {};
+    const record = mgrRecord.read('sign', {
+      signedDay: stored.idOf('sign_db'),
+      signedIndex: stored.count,
+      lastSignTime: stored.number,
+    });
     mgrSign.signedDay = record.signedDay ?? 0;
     mgrSign.signedIndex = record.signedIndex ?? 0;
     mgrSign.lastSignTime = record.lastSignTime ?? 0;
@@ -66,6 +70,8 @@ export class mgrSign extends Manager {
     const slot = mgrSign.getSlot();
     if (!mgrSign.isSignedToday) return slot ? SignState.canSign : SignState.signOver;
     if (!slot) return SignState.signed;
+    // The clock was set back: the pause begins anew, and doesn't last until the old time returns.
+    mgrSign.lastSignTime = Math.min(mgrSign.lastSignTime, time());
     return mgrSign.lastSignTime + slot.rewardGap <= time() ? SignState.canSign : SignState.waitGap;
   }
 

@@ -1,4 +1,4 @@
-import { Const, Manager, mgrCfg, mgrRecord } from '../../script/qzframework';
+import { Const, Manager, mgrCfg, mgrRecord, stored } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrAchievement } from './mgrAchievement';
@@ -33,9 +33,14 @@ export class mgrTask extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrTask') ?? {};
+    const record = mgrRecord.read('mgrTask', {
+      curTurnCount: stored.idOf('task_round_db'),
+      curGroupIndex: stored.count,
+      bCurTurnStarted: stored.flag,
+      bCurTurnGotReward: stored.flag,
+    });
     mgrTask.curTurnCount = record.curTurnCount || 1;
-    mgrTask.curGroupIndex = record.curGroupIndex || 0;
+    mgrTask.curGroupIndex = Math.min(record.curGroupIndex ?? 0, mgrTask.groups.length);
     mgrTask.bCurTurnStarted = record.bCurTurnStarted || false;
     mgrTask.bCurTurnGotReward = record.bCurTurnGotReward || false;
   }

@@ -8,6 +8,7 @@ import {
   parseJson,
   type Row,
   random,
+  stored,
   Timer,
   time,
 } from '../../script/qzframework';
@@ -77,7 +78,13 @@ export class mgrAd extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('ad') ?? {};
+    const record = mgrRecord.read('ad', {
+      lastFinishedTimes: stored.mapOf(stored.number),
+      finishCounts: stored.mapOf(stored.count),
+      todayNativeInsertScaleCount: stored.count,
+      todayNativeInsertScaleIntervalCount: stored.count,
+      todayNativeInsertLastScaleTime: stored.number,
+    });
     mgrAd.lastFinishedTimes = record.lastFinishedTimes ?? {};
     mgrAd.finishCounts = record.finishCounts ?? {};
     mgrAd.todayNativeInsertScaleCount = record.todayNativeInsertScaleCount ?? 0;

@@ -1,4 +1,4 @@
-import { Const, isOneDay, mgrCfg, mgrRecord, Timer, time } from '../../script/qzframework';
+import { Const, isOneDay, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
 import { mgrDirector, mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { ChannelInfo } from './channelInfo';
@@ -65,7 +65,12 @@ export class mgrChannel extends ChannelInfo {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('channel') ?? {};
+    const record = mgrRecord.read('channel', {
+      _userOpenVideoRecord: stored.flag,
+      _isGetWxgzhReward: stored.flag,
+      bTakedInstallShortCut: stored.flag,
+      subscribeOutOfTheTime: stored.number,
+    });
     mgrChannel._userOpenVideoRecord = record._userOpenVideoRecord ?? true;
     mgrChannel._isGetWxgzhReward = record._isGetWxgzhReward ?? false;
     mgrChannel.bTakedInstallShortCut = record.bTakedInstallShortCut ?? false;

@@ -1,5 +1,5 @@
 import { host } from '../../engine/core/host';
-import { isOneDay, Manager, mgrRecord, time } from '../../script/qzframework';
+import { isOneDay, Manager, mgrRecord, stored, time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { mgrSdk } from './mgrSdk';
 
@@ -17,7 +17,10 @@ export class mgrReview extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('review') ?? {};
+    const record = mgrRecord.read('review', {
+      lastAlertTime: stored.number,
+      lastReviewTime: stored.number,
+    });
     mgrReview.lastAlertTime = record.lastAlertTime || 0;
     mgrReview.lastReviewTime = record.lastReviewTime || 0;
   }

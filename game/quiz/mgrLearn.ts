@@ -1,4 +1,4 @@
-import { mgrCfg, mgrRecord, RoundTableProbability, type Row } from '../../script/qzframework';
+import { mgrCfg, mgrRecord, RoundTableProbability, type Row, stored } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { payBoxes } from '../economy/rewardBoxes';
 import { ExamManager, type ExamResult } from '../needs/examManager';
@@ -31,7 +31,13 @@ export class mgrLearn extends ExamManager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrLearn') ?? {};
+    const record = mgrRecord.read('mgrLearn', {
+      progress: stored.number,
+      lastRefreshTime: stored.number,
+      relevel: stored.idOf('learn_level_db'),
+      curStarCount: stored.count,
+      rewardProgress: stored.count,
+    });
     mgrLearn.relevel = record.relevel || 1;
     mgrLearn.curStarCount = record.curStarCount || 0;
     mgrLearn.progress = record.progress || 0;

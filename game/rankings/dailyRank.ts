@@ -1,8 +1,8 @@
-import { isOneDay, Manager, mgrRecord, random, time } from '../../script/qzframework';
+import { isOneDay, Manager, mgrRecord, random, stored, time } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrPart } from '../wardrobe/mgrPart';
 import { type ArenaPlayer, mgrOfflineArena } from './mgrOfflineArena';
-import { type OfflineRankPlayer, rankRows } from './offlineRankPlayer';
+import { type OfflineRankPlayer, rankRows, STORED_PLAYER, storedOutfit } from './offlineRankPlayer';
 
 /** Ranked by `level` or by `partNum`, as its board does. */
 export interface DailyRankPlayer extends OfflineRankPlayer {
@@ -12,6 +12,11 @@ export interface DailyRankPlayer extends OfflineRankPlayer {
 }
 
 const LAST_PLACE = 100;
+
+const storedRow = stored.shape(
+  { ...STORED_PLAYER, partIds: storedOutfit },
+  { level: stored.number, partNum: stored.number },
+);
 
 /**
  * A board on which the players of the arena pool grow by a small step a day, when the game loads. Its rows are
@@ -47,9 +52,9 @@ export class DailyRank extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData(this.recordKeys.member) ?? {};
-    this.rows = record[this.recordKeys.rows] ?? {};
-    this.lastRefreshTime = record._lastRefreshTime ?? 0;
+    const { member, rows } = this.recordKeys;
+    this.rows = mgrRecord.read(member, { [rows]: stored.mapOf(storedRow) })[rows] ?? {};
+    this.lastRefreshTime = mgrRecord.read(member, { _lastRefreshTime: stored.number })._lastRefreshTime ?? 0;
   }
 
   static override saveRecord(): void {

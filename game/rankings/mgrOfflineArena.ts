@@ -7,10 +7,18 @@ import {
   mgrRecord,
   random,
   sortArrayByField,
+  stored,
   time,
 } from '../../script/qzframework';
 import { PartType } from '../avatar/partType';
-import { generatedUid, numberRows, type OfflineRankPlayer, uniqueRandomName } from './offlineRankPlayer';
+import {
+  generatedUid,
+  numberRows,
+  type OfflineRankPlayer,
+  STORED_PLAYER,
+  storedOutfit,
+  uniqueRandomName,
+} from './offlineRankPlayer';
 
 /** A generated player of the pool; `score` is the arena level. */
 export interface ArenaPlayer extends OfflineRankPlayer {
@@ -25,6 +33,13 @@ const REQUIRED_TYPES = [PartType.hair, PartType.dress, PartType.shoeAndSock, Par
 const BARE_CHANCE = 0.3;
 const TRIAL_MIN = 50;
 const TRIAL_MAX = 100;
+
+const storedRow = stored.shape({
+  ...STORED_PLAYER,
+  partIds: storedOutfit,
+  score: stored.number,
+  stageId: stored.count,
+});
 
 /**
  * The generated players behind the boards of levels and parts. They come, grow and change clothes once a day,
@@ -42,7 +57,10 @@ export class mgrOfflineArena extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('offline_arena') ?? {};
+    const record = mgrRecord.read('offline_arena', {
+      pvpDatas: stored.listOf(storedRow),
+      lastRefreshTime: stored.number,
+    });
     mgrOfflineArena.pvpDatas = record.pvpDatas ?? [];
     mgrOfflineArena.lastRefreshTime = record.lastRefreshTime ?? 0;
     mgrOfflineArena.tryUpdateRank();

@@ -1,4 +1,4 @@
-import { mgrCfg, mgrRecord, random } from '../../script/qzframework';
+import { mgrCfg, mgrRecord, random, stored } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { ScoreRank, type ScoreRankPlayer } from './scoreRank';
 
@@ -11,7 +11,9 @@ export class mgrOfflineDanceRank extends ScoreRank {
 
   static override loadRecord(): void {
     super.loadRecord();
-    mgrOfflineDanceRank.challengeRecord = mgrRecord.getData('mgrOfflineDanceRank')?.challengeRecord ?? {};
+    mgrOfflineDanceRank.challengeRecord =
+      mgrRecord.read('mgrOfflineDanceRank', { challengeRecord: stored.mapOf(stored.number) })
+        .challengeRecord ?? {};
   }
 
   static override saveRecord(): void {

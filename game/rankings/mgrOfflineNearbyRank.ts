@@ -1,7 +1,7 @@
-import { clamp, generateUUID, Manager, mgrRecord, random, Timer } from '../../script/qzframework';
+import { clamp, generateUUID, Manager, mgrRecord, random, stored, Timer } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrStage } from '../wardrobe/mgrStage';
-import { type OfflineRankPlayer, rankRows } from './offlineRankPlayer';
+import { type OfflineRankPlayer, rankRows, STORED_PLAYER } from './offlineRankPlayer';
 
 export enum eNearbyRankId {
   ropeSkiping = 1,
@@ -29,6 +29,8 @@ function readScores(rankId: eNearbyRankId): { highest: number; own: number } {
   return { highest: mgrStage.getTotalStageCount(), own: mgrStage.getStageProgress() };
 }
 
+const storedRow = stored.shape({ ...STORED_PLAYER, distance: stored.number, score: stored.number });
+
 /** How the player does among those who live near her. */
 export class mgrOfflineNearbyRank extends Manager {
   private static players: Partial<Record<eNearbyRankId, NearbyRankPlayer[]>> = {};
@@ -44,7 +46,9 @@ export class mgrOfflineNearbyRank extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    mgrOfflineNearbyRank.players = mgrRecord.getData('mgrOfflineNearbyRank')?.players ?? {};
+    mgrOfflineNearbyRank.players =
+      mgrRecord.read('mgrOfflineNearbyRank', { players: stored.mapOf(stored.listOf(storedRow)) }).players ??
+      {};
   }
 
   static override saveRecord(): void {

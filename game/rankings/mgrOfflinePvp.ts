@@ -1,4 +1,4 @@
-import { Const, mgrRecord, RoundTableProbability, random, time } from '../../script/qzframework';
+import { Const, mgrRecord, RoundTableProbability, random, stored, time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrAd } from '../platform/mgrAd';
@@ -27,7 +27,8 @@ export class mgrOfflinePvp extends ScoreRank {
 
   static override loadRecord(): void {
     super.loadRecord();
-    mgrOfflinePvp.totalLikeCount = mgrRecord.getData('offline_pvp')?.totalLikeCount ?? 0;
+    mgrOfflinePvp.totalLikeCount =
+      mgrRecord.read('offline_pvp', { totalLikeCount: stored.count }).totalLikeCount ?? 0;
   }
 
   static override saveRecord(): void {

@@ -1,4 +1,4 @@
-import { sortArrayByField } from '../../script/qzframework';
+import { sortArrayByField, stored } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 
 /** What every row of every board has; the boards add what they rank by and what the player wears. */
@@ -8,6 +8,10 @@ export interface OfflineRankPlayer {
   /** The place from 1 on when the board was last listed; 0 before. */
   rank: number;
 }
+
+/** How these fields, and an outfit, are read from the save record. */
+export const STORED_PLAYER = { uid: stored.text, name: stored.text, rank: stored.count };
+export const storedOutfit = stored.listOf(stored.idOf('part_db'));
 
 const NAME_TRIES = 1000;
 const FALLBACK_NAME = '神秘小舞者';

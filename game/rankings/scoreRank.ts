@@ -1,7 +1,22 @@
-import { Manager, mgrCfg, mgrRecord, random, sortArrayByField, Timer } from '../../script/qzframework';
+import {
+  Manager,
+  mgrCfg,
+  mgrRecord,
+  random,
+  sortArrayByField,
+  stored,
+  Timer,
+} from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrPart } from '../wardrobe/mgrPart';
-import { generatedUid, numberRows, type OfflineRankPlayer, uniqueRandomName } from './offlineRankPlayer';
+import {
+  generatedUid,
+  numberRows,
+  type OfflineRankPlayer,
+  STORED_PLAYER,
+  storedOutfit,
+  uniqueRandomName,
+} from './offlineRankPlayer';
 import { matchLoadedParts } from './outfitMatching';
 
 export interface ScoreRankPlayer extends OfflineRankPlayer {
@@ -14,6 +29,13 @@ export interface ScoreRankPlayer extends OfflineRankPlayer {
 type OutfitMaker = () => [partIds: number[], weight: number];
 
 const MINUTE = 60;
+
+const storedRow = stored.shape({
+  ...STORED_PLAYER,
+  data: storedOutfit,
+  score: stored.number,
+  weight: stored.number,
+});
 
 /** A board that is made once, for good, and whose scores move every minute while the game runs. */
 export class ScoreRank extends Manager {
@@ -36,9 +58,12 @@ export class ScoreRank extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData(this.recordKey) ?? {};
+    const record = mgrRecord.read(this.recordKey, {
+      pvpDatas: stored.listOf(storedRow),
+      bInit: stored.flag,
+    });
     this.pvpDatas = record.pvpDatas ?? [];
-    this.bInit = record.bInit ?? false;
+    this.bInit = this.pvpDatas.length > 0 && (record.bInit ?? false);
   }
 
   static setRandomDataCreator(creator: OutfitMaker): void {

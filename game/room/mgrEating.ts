@@ -1,4 +1,4 @@
-import { isOneDay, mgrCfg, mgrRecord, type Row, random, time } from '../../script/qzframework';
+import { isOneDay, mgrCfg, mgrRecord, type Row, random, stored, time } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { InteractionGauge, type PotionResult, type PotionRule } from '../needs/interactionGauge';
@@ -50,7 +50,13 @@ export class mgrEating extends InteractionGauge {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrEating') ?? {};
+    const record = mgrRecord.read('mgrEating', {
+      progress: stored.number,
+      lastRefreshTime: stored.number,
+      favoriteFoodId: stored.idOf('food_db'),
+      todayRecommendFoodId: stored.idOf('food_db'),
+      todayRecommendFoodIdRefreshTime: stored.number,
+    });
     mgrEating.progress = record.progress || 0;
     mgrEating.lastRefreshTime = record.lastRefreshTime || 0;
     mgrEating.favoriteFoodId = record.favoriteFoodId || 0;

@@ -1,10 +1,10 @@
-import { mgrCfg, mgrRecord, random, time } from '../../script/qzframework';
+import { mgrCfg, mgrRecord, random, stored, time } from '../../script/qzframework';
 import { mgrRole } from '../economy/mgrRole';
 import { type Reward, toRewards } from '../economy/rewardBoxes';
 import { fatiguePotion } from '../needs/fatigueManager';
 import { mgrSdk } from '../platform/mgrSdk';
 import { type DanceDistribution, DanceTeam } from './danceTeam';
-import { calcOrderRewards, makeOrder, randomOneHead, type WorkOrder } from './orderRules';
+import { calcOrderRewards, makeOrder, randomOneHead, storedOrder, type WorkOrder } from './orderRules';
 
 /** Whom she meets: the monster of the special task, or the next in the row. */
 export interface MonsterFight {
@@ -46,10 +46,21 @@ export class mgrWork extends DanceTeam {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgrWork') ?? {};
+    const record = mgrRecord.read('mgrWork', {
+      progress: stored.number,
+      lastRefreshTime: stored.number,
+      curOrder: storedOrder,
+      lastFinishOrderTime: stored.number,
+      curMonsterId: stored.idOf('monster_db'),
+      lastFinishFightTime: stored.number,
+      specialLastFinishTime: stored.number,
+      specialCounter: stored.count,
+      specialStartTime: stored.number,
+      specialMonsterId: stored.idOf('monster_db'),
+    });
     mgrWork.progress = record.progress || 0;
     mgrWork.lastRefreshTime = record.lastRefreshTime || 0;
-    mgrWork.curOrder = record.curOrder ?? undefined;
+    mgrWork.curOrder = record.curOrder;
     mgrWork.lastFinishOrderTime = record.lastFinishOrderTime || 0;
     mgrWork.curMonsterId = record.curMonsterId || 1;
     mgrWork.lastFinishFightTime = record.lastFinishFightTime || 0;

@@ -1,4 +1,4 @@
-import { mgrCfg, type Row, random } from '../../script/qzframework';
+import { mgrCfg, type Row, random, stored } from '../../script/qzframework';
 import { type Reward, sumRewards } from '../economy/rewardBoxes';
 import { mgrPart } from '../wardrobe/mgrPart';
 
@@ -82,4 +82,25 @@ export function calcOrderRewards({ customers }: WorkOrder): Reward[] {
       return { itemId: rewardItemId, amount: rewardItemAmount };
     }),
   );
+}
+
+const storedPart = stored.shape({ bSpecial: stored.flag, partId: stored.idOf('part_db') });
+const storedCustomer = stored.shape({
+  icon: stored.text,
+  time: stored.number,
+  bSpecial: stored.flag,
+  partIds: stored.listOf(storedPart),
+});
+const storedFields = stored.shape({
+  orderId: stored.idOf('order_db'),
+  star: stored.count,
+  totalTime: stored.number,
+  customers: stored.listOf(storedCustomer),
+});
+
+/** Reads the order that waits. One that can no longer be served gives way to a new one. */
+export function storedOrder(value: unknown): WorkOrder | undefined {
+  const order = storedFields(value);
+  const canServe = order?.customers.length && order.customers.every(({ partIds }) => partIds.length > 0);
+  return canServe ? order : undefined;
 }

@@ -6,6 +6,7 @@ import {
   type Row,
   random,
   sortArrayByField,
+  stored,
   Timer,
 } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
@@ -68,7 +69,13 @@ export class mgrPart extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('mgr_part') ?? {};
+    const record = mgrRecord.read('mgr_part', {
+      mainPartIds: stored.listOf(stored.idOf('part_db')),
+      stagePartIds: stored.listOf(stored.idOf('part_db')),
+      getedRewardSuitIds: stored.listOf(stored.count),
+      newPartIds: stored.listOf(stored.idOf('part_db')),
+      suitBarrageCounts: stored.mapOf(stored.count),
+    });
     mgrPart.mainPartIds = record.mainPartIds ?? [];
     mgrPart.stagePartIds = record.stagePartIds ?? [];
     mgrPart.getedRewardSuitIds = record.getedRewardSuitIds ?? [];

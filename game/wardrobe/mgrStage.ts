@@ -7,6 +7,7 @@ import {
   type Row,
   random,
   sortArrayByField,
+  stored,
   time,
 } from '../../script/qzframework';
 import { mgrDebug, mgrTip, neighbours } from '../../script/qzframework/view';
@@ -66,10 +67,19 @@ export class mgrStage extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('stage') ?? {};
+    const record = mgrRecord.read('stage', {
+      stageDatas: stored.mapOf(stored.shape({ rating: stored.count })),
+      stageProgress: stored.count,
+      chapterOpened: stored.mapOf(stored.flag),
+      powerCount: stored.count,
+      lastFinishTime: stored.number,
+      todayFinishNormalStageCount: stored.count,
+      todayInHardStageCount: stored.count,
+      forcePassStageIds: stored.mapOf(stored.flag),
+    });
     mgrStage.stageDatas = record.stageDatas ?? {};
     mgrStage.stageProgress = record.stageProgress ?? 0;
-    mgrStage.chapterOpened = record.chapterOpened ?? firstChapters();
+    mgrStage.chapterOpened = { ...firstChapters(), ...record.chapterOpened };
     mgrStage.powerCount = record.powerCount ?? 0;
     mgrStage.lastFinishTime = record.lastFinishTime ?? 0;
     mgrStage.todayFinishNormalStageCount = record.todayFinishNormalStageCount ?? 0;

@@ -6,6 +6,7 @@ import {
   mgrRecord,
   RoundTableProbability,
   type Row,
+  stored,
   time,
 } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
@@ -38,9 +39,12 @@ export class mgrWishPool extends Manager {
 
   static override loadRecord(): void {
     super.loadRecord();
-    const record = mgrRecord.getData('wish_pool') ?? {};
-    mgrWishPool.dailyWishCount = record.dailyWishCount ?? { 1: 0, 2: 0 };
-    mgrWishPool.lastWishTime = record.lastWishTime ?? { 1: 0, 2: 0 };
+    const record = mgrRecord.read('wish_pool', {
+      dailyWishCount: stored.mapOf(stored.count),
+      lastWishTime: stored.mapOf(stored.number),
+    });
+    mgrWishPool.dailyWishCount = { 1: 0, 2: 0, ...record.dailyWishCount };
+    mgrWishPool.lastWishTime = { 1: 0, 2: 0, ...record.lastWishTime };
   }
 
   static override saveRecord(): void {

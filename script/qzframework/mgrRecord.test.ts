@@ -153,16 +153,23 @@ describe('nothing is lost', () => {
     expect(stored()).toEqual(progress);
   });
 
+  it('when the damaged record was shorter than those of earlier visits', async () => {
+    for (const gold of [5000, 400, 30, 2]) {
+      store.setItem(KEY, JSON.stringify({ ...progress, player: { gold } }));
+      await openPage();
+    }
+    store.setItem(KEY, '{"player":');
+    expect((await openPage()).mgrRecord.getData('player')).toEqual({ gold: 2 });
+  });
+
   it('when the record is of another version, or is reset: it can be had back', async () => {
     store.setItem(KEY, JSON.stringify(progress));
     const { mgrRecord, resets, play } = await openPage();
     mgrRecord.resetRecord();
     play(1.1);
     expect(stored()).toEqual({ __version__: 1 });
-    expect(mgrRecord._restoreBackup()).toBe(true);
-    expect(resets).toHaveBeenCalledTimes(2);
-    play(1.1);
-    expect(stored()).toEqual(progress);
+    expect(resets).toHaveBeenCalledOnce();
+    expect(JSON.parse(store.getItem('record_play37_backups')!)).toContain(JSON.stringify(progress));
 
     const newer = JSON.stringify({ ...progress, __version__: 2 });
     store.setItem(KEY, newer);

@@ -21,7 +21,7 @@ function isCurrentVersion(value: unknown): value is SaveRecord {
 }
 
 /**
- * Owner of the save record. Managers take their member with `getData` and put it back whole with `setData`;
+ * Owner of the save record. Managers take their member with `read` and put it back whole with `setData`;
  * the record is written at most once a second, and once more when the page goes out of sight.
  */
 export class mgrRecord extends Manager {
@@ -58,7 +58,7 @@ export class mgrRecord extends Manager {
   }
 
   /** The member itself: who changes it changes the record. */
-  static getData<T = any>(key: string): T | undefined {
+  static getData(key: string): unknown {
     return mgrRecord.record[key];
   }
 
@@ -147,15 +147,6 @@ export class mgrRecord extends Manager {
       return;
     }
     mgrRecord.adopt({ ...received, userId: mgrRecord.record['userId'] });
-  }
-
-  /** For support: goes back to the newest record that was kept; false when there is none. */
-  static _restoreBackup(): boolean {
-    const backup = mgrRecord.newestBackup();
-    if (!backup) return false;
-    mgrRecord.adopt(backup);
-    mgrRecord._requestFlush();
-    return true;
   }
 
   private static newestBackup(): SaveRecord | undefined {

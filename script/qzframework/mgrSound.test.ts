@@ -69,7 +69,7 @@ describe('volumes', () => {
     mgrSound.resumeSound('lifeCycle');
     expect([mgrSound.getMusicVolmue(), mgrSound.getEffectVolume()]).toEqual([0, 1]);
     mgrSound.resumeMusic('settingDialog');
-    expect(stored().musicVolume).toBe(1);
+    expect(stored()).toMatchObject({ musicVolume: 1 });
   });
 });
 

@@ -3,6 +3,7 @@ import { mgrCfg } from './cfg/mgrCfg';
 import { Manager } from './manager';
 import { mgrLoader } from './mgrLoader';
 import { mgrRecord } from './mgrRecord';
+import { stored } from './stored';
 import { Timer } from './timer';
 import { time } from './tools/clock';
 
@@ -63,7 +64,10 @@ export class mgrSound extends Manager {
   }
 
   static override loadRecord(): void {
-    const { musicVolume, effectVolume } = mgrRecord.getData('sound') ?? {};
+    const { musicVolume, effectVolume } = mgrRecord.read('sound', {
+      musicVolume: stored.numberFrom(0, 1),
+      effectVolume: stored.numberFrom(0, 1),
+    });
     mgrSound.hearHost();
     mgrSound.setMusicVomue(musicVolume ?? 1);
     mgrSound.setEffectVolume(effectVolume ?? 1);

@@ -52,10 +52,10 @@ export class RecordStore {
   /** Keeps a record's text that is about to be replaced. */
   keepBackup(text: string): void {
     const backups = [text, ...this.backups().filter((backup) => backup !== text)];
-    // The longest holds the most progress: of too many, the shortest goes.
+    // The newest always stays. The longest holds the most progress: of the others, the shortest goes.
     while (backups.length > MOST_BACKUPS) {
-      const lengths = backups.map((backup) => backup.length);
-      backups.splice(lengths.lastIndexOf(Math.min(...lengths)), 1);
+      const lengths = backups.slice(1).map((backup) => backup.length);
+      backups.splice(1 + lengths.lastIndexOf(Math.min(...lengths)), 1);
     }
     this.setBackups(backups);
   }

@@ -1,5 +1,5 @@
 import { mgrCfg } from './cfg/mgrCfg';
-import type { TableName } from './cfg/tables';
+import type { TableRows } from './cfg/tables';
 import { getType } from './values';
 
 /** Takes a value from storage if it is sound. What is not counts as absent, and the caller's default holds. */
@@ -37,7 +37,7 @@ export const stored = {
   someOf,
 
   /** The key of a row that the table has. */
-  idOf: (table: TableName) =>
+  idOf: (table: keyof TableRows) =>
     where<number>((value) => Number.isSafeInteger(value) && Boolean(mgrCfg.getDb(table)?.[value as number])),
 
   /** A list of its sound elements. Where places count, `gap` stands for one that is not. */

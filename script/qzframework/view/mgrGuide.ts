@@ -5,6 +5,7 @@ import { Manager } from '../manager';
 import { mgrRecord } from '../mgrRecord';
 import { mgrSound } from '../mgrSound';
 import type { Message } from '../msgHandler';
+import { stored } from '../stored';
 import { Timer } from '../timer';
 import type { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
@@ -39,7 +40,8 @@ export class mgrGuide extends Manager {
   }
 
   static override loadRecord(): void {
-    mgrGuide.finishedGuideIds = [...(mgrRecord.getData('mgrGuide')?.finishedGuideIds ?? [])];
+    mgrGuide.finishedGuideIds =
+      mgrRecord.read('mgrGuide', { finishedGuideIds: stored.listOf(stored.count) }).finishedGuideIds ?? [];
   }
 
   static override saveRecord(): void {
