@@ -1,0 +1,77 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Browser } from 'playwright-core';
+import { build, type Plugin } from 'vite';
+import { launchBrowser } from '../browser';
+import { BuiltSite } from '../site';
+import { PROJECT } from '../tables/readTables';
+import { type Diary, newDiary, type Plan } from './plan';
+
+const TALL_PHONE = { width: 390, height: 844 };
+
+/** Puts the player into the page, ahead of the game's start. */
+const withMonkey: Plugin = {
+  name: 'monkey',
+  transform: (code, id) =>
+    id.endsWith('/game/main.ts') ? `import '../dev/monkey/page/main';\n${code}` : null,
+};
+
+async function buildWithMonkey(): Promise<BuiltSite> {
+  const outDir = mkdtempSync(join(tmpdir(), 'twirlvale-'));
+  try {
+    // Not minified: findings name classes and functions.
+    await build({
+      root: PROJECT,
+      logLevel: 'error',
+      plugins: [withMonkey],
+      build: { outDir, minify: false },
+    });
+    return new BuiltSite(outDir);
+  } finally {
+    rmSync(outDir, { recursive: true, force: true });
+  }
+}
+
+/** The built game with a random player in it, and a browser in which any number of them play side by side. */
+export class Playroom {
+  private constructor(
+    private readonly site: BuiltSite,
+    private readonly url: string,
+    private readonly browser: Browser,
+  ) {}
+
+  static async open(): Promise<Playroom> {
+    const site = await buildWithMonkey();
+    return new Playroom(site, await site.serve(), await launchBrowser());
+  }
+
+  /** One player on a phone of her own. */
+  async play(plan: Plan): Promise<Diary> {
+    const page = await this.browser.newPage({ viewport: plan.size ?? TALL_PHONE, hasTouch: true });
+    const start = async (diary: Diary) => {
+      await page.evaluate((name) => Object.assign(window, { name }).name, JSON.stringify({ plan, diary }));
+      await page.goto(this.url, { timeout: 0 });
+    };
+    try {
+      // A window keeps its name only within one site.
+      await page.goto(`${this.url}url_path.json`, { timeout: 0 });
+      await start(newDiary());
+      for (;;) {
+        const { pause, diary } = await page.evaluate(() => window.playOn());
+        if (pause.why === 'picture') {
+          mkdirSync(plan.pictures!, { recursive: true });
+          writeFileSync(join(plan.pictures!, `${pause.name}.png`), pause.png, 'base64');
+        } else if (pause.why === 'reload') await start(diary);
+        else return diary;
+      }
+    } finally {
+      await page.close();
+    }
+  }
+
+  async close(): Promise<void> {
+    await this.browser.close();
+    this.site.close();
+  }
+}
