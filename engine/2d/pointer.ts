@@ -44,6 +44,8 @@ interface Pointer {
   strayed: boolean;
   /** A node that took the whole touch, to drag. */
   holder: Node2D | null;
+  /** Whether lifting the finger still makes a click. */
+  mayClick: boolean;
 }
 
 function pathOf(node: Node2D | null): Node2D[] {
@@ -87,6 +89,7 @@ export class Pointers {
     pointer.pressY = y;
     pointer.strayed = false;
     pointer.holder = null;
+    pointer.mayClick = true;
     this.bubble('press', pointer, pointer.path);
   }
 
@@ -107,7 +110,7 @@ export class Pointers {
     pointer.holder = null;
     if (lifted) this.pointers.delete(id);
     this.bubble('release', pointer, path);
-    if (!pressed || holder) return;
+    if (!pressed || holder || !pointer.mayClick) return;
     const clicked = pressed.findIndex((node) => path.includes(node) && node.displayed);
     this.bubble('click', pointer, clicked < 0 ? [] : pressed.slice(clicked));
   }
@@ -122,6 +125,12 @@ export class Pointers {
 
   cancelAll(): void {
     for (const id of [...this.pointers.keys()]) this.cancel(id);
+  }
+
+  /** Fingers that are down, but for one, make no click when they are lifted: the screen has changed under them. */
+  dropClicks(keptId?: number): void {
+    for (const pointer of this.pointers.values())
+      if (pointer.pressed && pointer.id !== keptId) pointer.mayClick = false;
   }
 
   isPressed(id: number): boolean {
@@ -148,7 +157,18 @@ export class Pointers {
   private at(id: number, x: number, y: number): Pointer {
     let pointer = this.pointers.get(id);
     if (!pointer) {
-      pointer = { id, x, y, path: [], pressed: null, pressX: x, pressY: y, strayed: false, holder: null };
+      pointer = {
+        id,
+        x,
+        y,
+        path: [],
+        pressed: null,
+        pressX: x,
+        pressY: y,
+        strayed: false,
+        holder: null,
+        mayClick: false,
+      };
       this.pointers.set(id, pointer);
     }
     pointer.x = x;

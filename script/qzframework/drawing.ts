@@ -12,7 +12,7 @@ import type {
 
 /** What the runtime needs of the drawing libraries beyond the nodes that it is given. */
 interface Drawing {
-  stage: Pick<typeof stage, 'width' | 'height' | 'clientScaleX' | 'clientScaleY' | 'on' | 'off'>;
+  stage: Pick<typeof stage, 'width' | 'height' | 'pointers' | 'clientScaleX' | 'clientScaleY' | 'on' | 'off'>;
   Node2D: typeof Node2D;
   Texture2D: typeof Texture2D;
   Image: typeof Image;

@@ -42,7 +42,7 @@ function rectOf(node: Node2D): PageRect {
 /** For tests in a browser: what shows, and where. The game itself never asks it. */
 export const pageHandle = {
   /** The scene that shows; null while it changes. */
-  scene: (): string | null => (mgrDirector.__loadingSceneName ? null : SceneBase.showingSceneName),
+  scene: (): string | null => (mgrDirector.isChangingScene() ? null : SceneBase.showingSceneName),
   /** Whether all managers stand, so that any view can open. */
   ready: (): boolean => mgrDirector._msgHander !== null && mgrDirector.Layer3D !== null,
   /** Open dialogs, the lowest first. */

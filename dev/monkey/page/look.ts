@@ -70,7 +70,7 @@ function finger(): Spot[] {
   const mask = mgrGuide.guideMaskDialog;
   if (!mask?.visible || mask.alpha === 0) return [];
   return [mask.context.target, mask.context.dragTarget]
-    .filter((node) => node && !node.destroyed)
+    .filter((node): node is Node2D => node !== null && !node.destroyed)
     .map((node) => ({ ...pointOf(node), name: 'the finger' }));
 }
 

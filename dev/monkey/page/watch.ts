@@ -20,9 +20,7 @@ export class Watch {
     if (sight !== this.still.sight) this.still = { sight, touches: 0, since: seconds };
     this.away = scene === 'vHubScene' && dialogs.length === 0 ? 0 : this.away + 1;
 
-    const scenes = step
-      ? (mgrCfg.get_from_guide_db(step) as { sceneNames?: string[] }).sceneNames
-      : undefined;
+    const scenes = step ? mgrCfg.get_from_guide_db(step)!.sceneNames : undefined;
     if (scene && scenes && !scenes.includes(scene)) return `step ${step} goes on in ${scene}`;
     if (++this.still.touches > STILL.touches && seconds - this.still.since > STILL.seconds)
       return `no touch changes anything in ${sight}`;

@@ -11,6 +11,9 @@ const SLOWEST_FILE = 30;
 /** Not the kinds of files that others wait for while they load: time stands still meanwhile. */
 const MAY_BE_LATE = /^(json|model|scene3d|clip)$/;
 
+const setRealTimeout = window.setTimeout.bind(window);
+const sleep = (ms: number) => new Promise((done) => setRealTimeout(done, ms));
+
 const channel = new MessageChannel();
 /** Lets the page do what waits; a timer would cost 4 ms each time. */
 const breathe = () =>
@@ -46,6 +49,11 @@ export class World {
         frame.loop(ms, tick, tick);
         return tick;
       },
+      setTimeout: (tick: () => void, ms = 0) => {
+        frame.once(ms, tick, tick);
+        return tick;
+      },
+      clearTimeout: (tick: () => void) => frame.clearAll(tick),
       clearInterval: (tick: () => void) => frame.clearAll(tick),
     });
     this.listenToConsole();
@@ -60,7 +68,9 @@ export class World {
       if (due.length > 0) this.late = this.late.filter((file) => !due.includes(file));
       for (const { arrive } of due) arrive();
       await (due.length > 0 || frame.steps % 60 === 0 ? breathe() : null);
-      while (this.loading.size > 0) await Promise.allSettled(this.loading).then(breathe);
+      // After a failure the loader waits for the network, in game time.
+      while (this.loading.size > 0 && this.isOnline && loader.failures.size === 0)
+        await Promise.race([Promise.allSettled(this.loading), sleep(50)]).then(breathe);
     }
     this.diary.seconds += seconds;
   }
@@ -69,7 +79,7 @@ export class World {
   async playUntil(isTrue: () => boolean, seconds: number): Promise<boolean> {
     for (let i = 0; i < seconds * 10 && !isTrue(); i++) {
       await this.play(0.1);
-      await new Promise((done) => setTimeout(done, 10));
+      await sleep(10);
     }
     return isTrue();
   }

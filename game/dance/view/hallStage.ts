@@ -11,7 +11,7 @@ import {
   syncNodeWith3DPos,
   Timer,
 } from '../../../script/qzframework';
-import { mgrGuide, SceneBase } from '../../../script/qzframework/view';
+import { SceneBase } from '../../../script/qzframework/view';
 import { mgrMaterial } from '../../avatar/material/mgrMaterial';
 import { castFootShadow, useBakedLight } from '../../avatar/material/scenery';
 import { RoleAvatar } from '../../avatar/roleAvatar';
@@ -113,9 +113,8 @@ export abstract class HallStage extends SceneBase<DanceSceneContext> {
     Object.assign(this.cameraBack.getScript(CameraFollow)!, look, { __target });
   }
 
-  /** While lessons are left, a node stays over the box for the tutorial's finger. */
+  /** A node stays over the box, for the tutorial's finger. */
   protected followBox(node: SceneBase['nodeResource']): void {
-    if (mgrGuide.isAllGuideFinished()) return;
     const place = this.placeOf('function1');
     const point = this.avatar.transform.position.set(place.x, place.y + BOX_MIDDLE, place.z);
     Timer.callLoop(TICK, () => syncNodeWith3DPos(node, point, this.cameraBack), this);

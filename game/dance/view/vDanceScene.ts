@@ -44,7 +44,6 @@ const WELCOME_SOUND = 227;
 const START_SOUND = 228;
 const EXAM_SOUND = 112;
 const FIRST_PRACTICE = 201;
-const FIRST_EXAM = 301;
 const STATIS_HALL = '10007';
 const GAUGE_TICK = 0.1;
 /** Percent of the gauge. */
@@ -78,7 +77,8 @@ export class vDanceScene extends HallControls {
     this.buildHall();
     this.placeControls();
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance');
-    if (mgrGuide.isFinished(FIRST_EXAM)) {
+    // Only the first lesson has no way out: it leads on to the exam.
+    if (mgrGuide.isFinished(FIRST_PRACTICE)) {
       this.backIn();
       this.buttonsIn();
       this.gaugesIn();
@@ -130,7 +130,7 @@ export class vDanceScene extends HallControls {
   }
 
   private startLessons(): void {
-    this.followBox(this.boxGuideYinxiang);
+    if (!mgrGuide.isFinished(FIRST_PRACTICE)) this.followBox(this.boxGuideYinxiang);
     mgrGuide.registerGuideNode('vDanceScene.boxGuideYinxiang', this.boxGuideYinxiang);
     mgrGuide.registerGuideNode('vDanceScene.dragStartNode1', this.boxGuideDragNode1);
     mgrGuide.registerGuideNode('vDanceScene.dragStartNode2', this.boxGuideDragNode2);
@@ -179,10 +179,9 @@ export class vDanceScene extends HallControls {
     unactive3dObjectRayCheck(this.scene3DBack!);
   }
 
-  /** Presses on dialogs, and on a hall that is being left, come here too. */
   private onTap({ collider }: HitResult): void {
     if (collider?.owner.name !== 'function1' || DialogBase.isAnyOpen()) return;
-    if (!mgrDirector.get2DSceneLayer().touchEnabled || this.machine.getNextState() !== IDLE) return;
+    if (this.machine.getNextState() !== IDLE) return;
     const isGuiding = mgrGuide.isGuiding();
     if (gauges.dance.getPercent() >= EXHAUSTED) offerPotion(POTION);
     else if (!isGuiding && !mgrDance.isEnergyEnough()) {

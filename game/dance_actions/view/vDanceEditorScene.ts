@@ -33,8 +33,6 @@ import { vSynthetiseItem } from './vSynthetiseItem';
 
 const { ad_unlock_editor_pos: FREE_PLACE, ad_free_use_dance_effect: FREE_EFFECT } = AD_EVENT_ID.VIDEO;
 const FIRST_GUIDE = 1801;
-/** Seconds until all stands where a finger can be led. */
-const GUIDE_AFTER = 1;
 const STATIS_OPEN = 7000;
 const STATIS_DANCE = 7020;
 const STAGE_NAME = '10009';
@@ -101,7 +99,7 @@ export class vDanceEditorScene extends DanceEditorControls {
       timer.stop();
       endCallback();
       this.slideIn();
-      Timer.callLater(GUIDE_AFTER, () => this.startGuide(), this);
+      this.startGuide();
     };
     waitForDancer(this, this.avatar, () => Timer.callLoop(0.016, check, this));
   }

@@ -137,6 +137,7 @@ export class vSynthetiseScene extends SceneBase {
       timer.stop();
       endCallback();
       this.fadeIn();
+      mgrGuide.startGuide(FIRST_GUIDE);
     };
     waitForDancer(this, this.avatar, () => Timer.callLoop(0.016, check, this));
   }
@@ -210,19 +211,18 @@ export class vSynthetiseScene extends SceneBase {
     const editor = this.buttonDanceEditor.__node;
     CustomTween.to(editor, { x: editor.x - BUTTON_OUTSIDE }, SLIDE_MS, Ease.sineOut).start();
     CustomTween.to(panel, { y: panel.y - PANEL_OUTSIDE }, SLIDE_MS, Ease.sineOut)
-      .callback(() => this.startGuide())
+      .callback(() => this.registerGuideNodes())
       .start();
     this.board.enter(TILES_AFTER_MS);
     Timer.callLater(TILES_AFTER_MS / 1000, () => this.board.startHints(), this);
   }
 
   /** Once all stands where a finger can be led. */
-  private startGuide(): void {
+  private registerGuideNodes(): void {
     mgrGuide.registerGuideNode('vSynthetise.buttonCreate', this.buttonCreate.__node);
     for (const n of GUIDE_NODES)
       mgrGuide.registerGuideNode(`vSynthetise.guideNode${n}`, this.numbered('boxGuideNode', n));
     mgrGuide.registerGuideNode('vSynthetise.buttonDanceEditor', this.buttonDanceEditor.__node);
-    mgrGuide.startGuide(FIRST_GUIDE);
   }
 
   // ---- level

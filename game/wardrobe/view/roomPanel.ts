@@ -127,6 +127,7 @@ export abstract class RoomPanel extends RoomControls {
   private startGuide(): void {
     const { spriteStageTag } = this;
     mgrGuide.registerGuideNode('vRoomDialog.spriteTag', spriteStageTag);
+    mgrGuide.registerGuideNode('vRoomDialog.buttonSummit', this.buttonSummit.__node);
     mgrGuide.registerGuideNode('vRoomDialog.centerBoard', this.boxOperation);
     for (const tab of TABS)
       if (tab.guide)

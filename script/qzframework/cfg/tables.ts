@@ -524,6 +524,10 @@ export interface TableRows {
     nextId: number;
     /** message sent afterwards */
     willTriggerAdEvent: string;
+    /** scenes in which it waits or shows; in any other its lesson is over */
+    sceneNames: string[];
+    /** she plays on until it shows; else nothing takes a touch meanwhile */
+    bPlayBefore: boolean;
   };
   house_up_grade_db: {
     /** key */

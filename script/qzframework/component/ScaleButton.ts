@@ -1,17 +1,15 @@
 import type { Node2D, PointerInfo } from '../../../engine/2d';
 import { Ease, type EaseFunction, Script, Tween } from '../../../engine/core';
+import { drawing } from '../drawing';
 import { mgrSound } from '../mgrSound';
-
-/** Whether touches reach a node: a view that closes, or has not opened yet, keeps them off all its nodes. */
-function takesTouches(node: Node2D): boolean {
-  for (let each: Node2D | null = node; each; each = each.parent) if (!each.touchEnabled) return false;
-  return true;
-}
+import { takesTouches } from '../tools/touch';
 
 /** Makes a node a button that gives way under the finger. A disabled button neither moves nor clicks. */
 export class ScaleButton extends Script<Node2D> {
   /** The sound of every click; empty until the loading scene sets it. */
   static generalSoundId: string | number | null = null;
+  /** Whether a button has to keep still although a finger reaches it. The tutorial puts its own answer in. */
+  static isBarred: (node: Node2D) => boolean = () => false;
 
   /** While a promise that it returns is under way, further clicks are not heard. */
   fOnClick: ((event: PointerInfo) => unknown) | null = null;
@@ -29,6 +27,7 @@ export class ScaleButton extends Script<Node2D> {
   }
 
   override onPress(): void {
+    if (ScaleButton.isBarred(this.owner)) return;
     this.bPressed = true;
     this.scaleTo(0.9, Ease.linear);
   }
@@ -47,8 +46,9 @@ export class ScaleButton extends Script<Node2D> {
   }
 
   override onClick(event: PointerInfo): void {
-    // A second finger may still click on what the first one has closed.
-    if (this.bUnderWay || !takesTouches(this.owner)) return;
+    if (this.bUnderWay || !takesTouches(this.owner) || ScaleButton.isBarred(this.owner)) return;
+    // Of two fingers on two buttons the first one lifted counts.
+    drawing.stage.pointers.dropClicks();
     const work = this.fOnClick?.(event);
     if (work instanceof Promise) {
       this.bUnderWay = true;

@@ -15,7 +15,7 @@ const run = (steps: number) => {
 const newNode = (parent: Node2D = stage.root) => parent.addChild(new Node2D()).size(100, 40);
 
 beforeEach(() => {
-  useDrawing({ Node2D });
+  useDrawing({ Node2D, stage });
 });
 afterEach(() => vi.restoreAllMocks());
 

@@ -1,6 +1,8 @@
+import type { PointerInfo } from '../../../engine/2d';
 import type { BoxCollider, Camera, Node3D, Ray, Scene3D, Vector3 } from '../../../engine/3d';
 import { drawing } from '../drawing';
 import { toolsState } from './state';
+import { chainOf, takesTouches } from './touch';
 
 interface Point {
   x: number;
@@ -19,7 +21,7 @@ export interface RayCheck {
   scene: Scene3D;
   camera: Camera;
   callback: (hit: HitResult, stagePoint: Point) => void;
-  onMouseDown: (pointer: { stageX: number; stageY: number }) => void;
+  onMouseDown: (pointer: PointerInfo) => void;
   /** Filled anew at each press. */
   outHitResult: HitResult;
 }
@@ -76,9 +78,15 @@ export function castRayFromScreenPos(
   return cast(scene, camera.screenPointToRay(point.x * clientScaleX, point.y * clientScaleY), out);
 }
 
+/** Whether a press gets to the view that shows a scene: no dialog, mask or curtain has taken it. */
+function reaches(scene: Scene3D, { target }: PointerInfo): boolean {
+  const view = scene.parent;
+  return !view || (takesTouches(view) && (!target || chainOf(target).includes(view)));
+}
+
 /**
- * From now on every press on the stage, also one that a node takes, is checked against a scene. A scene has
- * one check at a time; it ends with `unactive3dObjectRayCheck` or with the scene.
+ * From now on every press on a scene's view, also one that a button of it takes, is checked against the scene.
+ * A scene has one check at a time; it ends with `unactive3dObjectRayCheck` or with the scene.
  */
 export function active3dObjectRayCheck(scene: Scene3D, camera: Camera, callback: RayCheck['callback']): void {
   if (toolsState.rayCheckInfo[scene.name]) return;
@@ -90,13 +98,16 @@ export function active3dObjectRayCheck(scene: Scene3D, camera: Camera, callback:
     camera,
     callback,
     outHitResult: newHit(),
-    onMouseDown: ({ stageX, stageY }) => {
+    onMouseDown: (pointer) => {
       if (scene.destroyed) {
         unactive3dObjectRayCheck(scene);
         return;
       }
-      const point = { x: stageX, y: stageY };
-      callback(castRayFromScreenPos(scene, camera, point, check.outHitResult), point);
+      if (!reaches(scene, pointer)) return;
+      const point = { x: pointer.stageX, y: pointer.stageY };
+      const hit = castRayFromScreenPos(scene, camera, point, check.outHitResult);
+      if (hit.succeeded) drawing.stage.pointers.dropClicks(pointer.id);
+      callback(hit, point);
     },
   };
   toolsState.rayCheckInfo[scene.name] = check;

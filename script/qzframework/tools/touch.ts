@@ -26,6 +26,12 @@ function touchInfo(kind: PointerEvent, pointer: PointerInfo): TouchInfo {
   };
 }
 
+/** A node and all that it hangs on, the innermost first. */
+export const chainOf = (node: Node2D | null): Node2D[] => (node ? [node, ...chainOf(node.parent)] : []);
+
+/** Whether touches reach a node: a view that closes, or has not opened yet, keeps them off all its nodes. */
+export const takesTouches = (node: Node2D): boolean => chainOf(node).every((each) => each.touchEnabled);
+
 /** Reports touches of a node: begin, moves while pressed, then end or cancel; and clicks. */
 export function registerTouchHander(node: Node2D, callback: (touch: TouchInfo) => void): void {
   // The node remembers a press, so that whoever registers during a touch hears how it goes on.

@@ -22,6 +22,7 @@ export class Blocker {
   ) {}
 
   show(router: string, alpha = 0): Node2D | null {
+    drawing.stage.pointers.dropClicks();
     const isFirst = this.routers.length === 0;
     if (!this.routers.includes(router)) this.routers.push(router);
     if (!isFirst) return null;

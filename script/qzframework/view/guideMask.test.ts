@@ -5,7 +5,6 @@ import { Const } from '../const';
 import { useDrawing } from '../drawing';
 import { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
-import { mgrGuide } from './mgrGuide';
 import { swingGesture } from './swingGesture';
 import { vGuideMaskDialog } from './vGuideMaskDialog';
 import { registerViews, require } from './viewRegistry';
@@ -68,18 +67,7 @@ it('lets touches through to what the step points at, also while it moves, and te
   button.destroy();
 });
 
-it('leaves a screen whose button is gone', () => {
-  const { button } = newButton(100, 200, 150, 80);
-  const { mask } = open({ target: button });
-  mgrGuide.guideMaskDialog = mask;
-  button.destroy();
-  run(60);
-  expect(mask.destroyed).toBe(false);
-  run(90);
-  expect(mask.destroyed).toBe(true);
-});
-
-it('steps aside while something lies over the button, or it does not show', () => {
+it('steps aside while something lies over the button', () => {
   const { button, clicked } = newButton(100, 200, 150, 80);
   const { mask, sent } = open({ target: button });
   const other = mgrDirector.openDialog('DialogBase', {}, true) as DialogBase;
@@ -93,12 +81,6 @@ it('steps aside while something lies over the button, or it does not show', () =
   run(2);
   click(400, 900);
   expect(sent).toHaveBeenCalledOnce();
-  button.visible = false;
-  run(2);
-  click(400, 900);
-  expect(sent).toHaveBeenCalledOnce();
-  button.visible = true;
-  run(2);
   click(175, 240);
   expect(clicked).toHaveBeenCalledOnce();
   mask.closeDialog();

@@ -26,7 +26,7 @@ const TREE_ZORDER = 1000;
 /** Covers the screen while one scene takes another's place. */
 interface Curtain {
   playCloseAnimation(covered: () => void): void;
-  playOpenAnimation(): void;
+  playOpenAnimation(uncovered: () => void): void;
 }
 
 /**
@@ -188,7 +188,10 @@ export class mgrDirector extends Manager {
   static open2DScene<Name extends SceneName>(sceneName: Name, ...[context]: ContextArg<Name>): void {
     if (!mgrDirector.accept(sceneName)) return;
     mgrTip.showLoadingTip('sceneLoad');
-    mgrDirector.build(sceneName, context, () => mgrTip.hideLoadingTip('sceneLoad'));
+    mgrDirector.build(sceneName, context, () => {
+      mgrTip.hideLoadingTip('sceneLoad');
+      mgrDirector.letTouch();
+    });
   }
 
   private static newCurtain(viewName: 'vWarpSceneNode' | 'vWarpSceneNodeWhite'): Curtain {
@@ -196,7 +199,7 @@ export class mgrDirector extends Manager {
   }
 
   private static changeBehind(curtain: Curtain, sceneName: SceneName, context?: ViewContext): void {
-    const uncover = () => curtain.playOpenAnimation();
+    const uncover = () => curtain.playOpenAnimation(mgrDirector.letTouch);
     curtain.playCloseAnimation(() => mgrDirector.build(sceneName, context, uncover));
   }
 
@@ -210,13 +213,20 @@ export class mgrDirector extends Manager {
     }
     SceneBase.showingSceneName = sceneName;
     mgrDirector.__loadingSceneName = sceneName;
-    mgrDirector.letTouch(false);
+    mgrDirector.letTouch();
+    drawing.stage.pointers.dropClicks();
     mgrDirector.sendMsg('MSG_WARP_SCENE_START');
     return true;
   }
 
-  /** What is about to go takes no more touches: nothing may start twice, or on the way out. */
-  private static letTouch(touchEnabled: boolean): void {
+  /** From the wish for another scene until the curtain has opened on it, nothing takes a touch. */
+  static isChangingScene(): boolean {
+    return mgrDirector.Layer2D !== null && !mgrDirector.Layer2DScene.touchEnabled;
+  }
+
+  /** At both ends of a change; the next one may have begun while a curtain opened. */
+  private static letTouch(): void {
+    const touchEnabled = mgrDirector.__loadingSceneName === null;
     mgrDirector.Layer2DScene.touchEnabled = touchEnabled;
     mgrDirector.Layer2DDialog.touchEnabled = touchEnabled;
   }
@@ -225,7 +235,6 @@ export class mgrDirector extends Manager {
     const context = given ?? {};
     context.fOnLoadingFinished = () => {
       mgrDirector.__loadingSceneName = null;
-      mgrDirector.letTouch(true);
       for (const child of [...mgrDirector.Layer2DScene.children].reverse())
         if (child !== scene) child.destroy();
       uncover();

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Node2D, stage } from '../../../engine/2d';
+import { Image, Node2D, stage, Texture2D } from '../../../engine/2d';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { useDrawing } from '../drawing';
 import { mgrRecord } from '../mgrRecord';
@@ -40,7 +40,7 @@ const tell = (...ids: string[]) => {
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  useDrawing({ Node2D });
+  useDrawing({ stage, Node2D, Image, Texture2D });
   mgrCfg.allDbs.guide_db = rows as any;
   vi.spyOn(mgrDirector, 'getTipRoot').mockReturnValue(stage.root);
   vi.spyOn(mgrDirector, 'openDialog').mockImplementation((_name, context) => {
@@ -109,15 +109,14 @@ it('waits while the node that it had is destroyed', () => {
   expect(mgrGuide.bStartGuide).toBe(true);
 });
 
-it('uncovers the screen when its node is gone for good, and goes on when there is a new one', () => {
+it('goes on with the next node of that name when its own is gone', () => {
   const node = newNode();
   mgrGuide.registerGuideNode('vHub.button', node);
   mgrGuide.startGuide(101);
   node.destroy();
-  mgrGuide.dropMask();
-  expect(closeDialog).toHaveBeenCalledOnce();
   const again = newNode();
   mgrGuide.registerGuideNode('vHub.button', again);
+  expect(closeDialog).toHaveBeenCalledOnce();
   expect(opened.at(-1).target).toBe(again);
   expect(opened).toHaveLength(2);
   tell('done101');

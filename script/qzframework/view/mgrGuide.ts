@@ -1,5 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
+import type { Row } from '../cfg/accessors';
 import { mgrCfg } from '../cfg/mgrCfg';
+import { ScaleButton } from '../component/ScaleButton';
 import { drawing } from '../drawing';
 import { Manager } from '../manager';
 import { mgrRecord } from '../mgrRecord';
@@ -7,18 +9,28 @@ import { mgrSound } from '../mgrSound';
 import type { Message } from '../msgHandler';
 import { stored } from '../stored';
 import { Timer } from '../timer';
-import type { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
+import { mgrTip } from './mgrTip';
 import { neighbours } from './neighbours';
+import type { vGuideMaskDialog } from './vGuideMaskDialog';
+import { SceneBase } from './viewBase';
 
 type GuideId = number;
+type Step = Row<'guide_db'>;
 
 /** The step that stands for the whole tutorial. */
 const LAST_GUIDE = 501;
+const LOCK = 'mgrGuide';
+const FRAME = 1 / 60;
+/** Seconds for which a step may keep every touch away: what it points at has come by then, or never will. */
+const PATIENCE = 8;
 
 /**
  * Leads the player through the first steps. A step points at a node that its screen has registered, and ends
  * with the events that the screens send (MSG_GUIDE_EVENT) when the player does what it asks.
+ *
+ * While a step is current only what it points at takes a touch. So that this never traps anybody, a lesson is
+ * over when its scene is left all the same, and when its step can't be done.
  */
 export class mgrGuide extends Manager {
   static finishedGuideIds: GuideId[] = [];
@@ -29,14 +41,19 @@ export class mgrGuide extends Manager {
   static curExecutingGuideId: GuideId | null = null;
   static bStartGuide = false;
   static bWaittingFinishEvent = false;
-  static guideMaskDialog: DialogBase | null = null;
+  static guideMaskDialog: vGuideMaskDialog | null = null;
   /** Stands in the middle of the screen for a step that points at nothing. */
   private static middle: Node2D | null = null;
+  /** Runs while a step is current. */
+  private static watcher: Timer | null = null;
+  /** For how long nothing at all has taken a touch. */
+  private static secondsShut = 0;
 
   static override onLoad(): void {
     super.onLoad();
     mgrGuide.loadRecord();
     mgrGuide.registerListeners({ MSG_GUIDE_EVENT: mgrGuide.onGuideMsgEvent });
+    ScaleButton.isBarred = (node) => mgrGuide.guideMaskDialog?.bars(node) ?? false;
   }
 
   static override loadRecord(): void {
@@ -61,20 +78,20 @@ export class mgrGuide extends Manager {
     return mgrGuide.isFinished(LAST_GUIDE);
   }
 
+  private static get step(): Step | null {
+    const guideId = mgrGuide.curExecutingGuideId;
+    return guideId === null ? null : mgrCfg.get_from_guide_db(guideId)!;
+  }
+
   // ---- nodes that steps point at
 
   /** A node that comes where there was none may be what the current step waits for. */
   static registerGuideNode(name: string, node: Node2D): void {
     const before = mgrGuide.bindedGuideNode.get(name);
     mgrGuide.bindedGuideNode.set(name, node);
-    if (before && !before.destroyed) return;
-    const row = mgrCfg.get_from_guide_db(mgrGuide.curExecutingGuideId ?? -1);
-    if (!mgrGuide.bStartGuide) mgrGuide.tryResumeGuide();
-    else if (row?.bindNodeName === name) {
-      // Its screen was left and is there again.
-      mgrGuide.dropMask();
-      mgrGuide.openMask(row);
-    }
+    if (before === node) return;
+    if (mgrGuide.bStartGuide && mgrGuide.step?.bindNodeName === name) mgrGuide.waitAgain();
+    else if (!before || before.destroyed) mgrGuide.tryResumeGuide();
   }
 
   static unregisterGuideNode(name: string): void {
@@ -102,7 +119,9 @@ export class mgrGuide extends Manager {
       return;
     }
     mgrGuide.curExecutingGuideId = guideId;
+    mgrGuide.watcher = Timer.callLoop(FRAME, () => mgrGuide.watch(), true);
     mgrGuide.showWhenReady('当前引导');
+    mgrGuide.lockWhileWaiting();
   }
 
   /** Shows the current step if it waits and all that it waits for is there. */
@@ -115,8 +134,10 @@ export class mgrGuide extends Manager {
     if (guideId === null || mgrGuide.bStartGuide) return;
     const { bindNodeName, preEventId } = mgrCfg.get_from_guide_db(guideId)!;
     if (bindNodeName && !mgrGuide.nodeOf(bindNodeName)) {
-      const state = mgrGuide.bindedGuideNode.get(bindNodeName) ? '已失效' : '尚未注册';
-      console.log(`${complaint}${guideId}所需要的绑定节点${state}, 等待...`);
+      const state = mgrGuide.bindedGuideNode.get(bindNodeName)
+        ? '所需要的绑定节点已失效, 等待...'
+        : '所需要的绑定节点尚未注册, 等待...';
+      console.log(`${complaint}${guideId}${state}`);
       return;
     }
     const missing = (preEventId ?? []).find((id: string) => !mgrGuide.finisedEventIds.includes(id));
@@ -128,12 +149,11 @@ export class mgrGuide extends Manager {
   }
 
   static createGuide(): void {
-    const guideId = mgrGuide.curExecutingGuideId;
-    const row = guideId === null ? null : mgrCfg.get_from_guide_db(guideId);
+    const row = mgrGuide.step;
     if (mgrGuide.bStartGuide || !row) return;
     mgrGuide.bStartGuide = true;
     mgrGuide.finisedEventIds = [];
-    console.log(`创建新手引导:${guideId}`);
+    console.log(`创建新手引导:${row.id}`);
     if (row.statisPoint) neighbours.mgrSdk.statisGuideEvent(row.statisPoint);
     if (row.bindNodeName || row.tipContent) mgrGuide.openMask(row);
     if (row.soundId) {
@@ -142,29 +162,23 @@ export class mgrGuide extends Manager {
       else play();
     }
     mgrGuide.bWaittingFinishEvent = true;
+    mgrGuide.lockWhileWaiting();
   }
 
-  private static openMask(row: NonNullable<ReturnType<typeof mgrCfg.get_from_guide_db>>): void {
+  private static openMask(row: Step): void {
     console.log(`打开mask弹框:${row.id}`);
-    mgrGuide.guideMaskDialog =
-      mgrDirector.openDialog(
-        'vGuideMaskDialog',
-        {
-          target: mgrGuide.nodeOf(row.bindNodeName) ?? mgrGuide.addMiddle(),
-          dragTarget: mgrGuide.nodeOf(row.dragNodeName),
-          content: row.tipContent,
-          widget: { x: row.tipWidgetX, y: row.tipWidgetY },
-          type: row.tipStyle,
-          tipDelayTime: row.tipDelayTime,
-        },
-        true,
-      ) ?? null;
-  }
-
-  /** What the step points at is gone: the step goes on unseen, until its node comes back. */
-  static dropMask(): void {
-    mgrGuide.guideMaskDialog?.closeDialog();
-    mgrGuide.guideMaskDialog = null;
+    mgrGuide.guideMaskDialog = mgrDirector.openDialog(
+      'vGuideMaskDialog',
+      {
+        target: mgrGuide.nodeOf(row.bindNodeName) ?? mgrGuide.addMiddle(),
+        dragTarget: mgrGuide.nodeOf(row.dragNodeName),
+        content: row.tipContent,
+        widget: { x: row.tipWidgetX, y: row.tipWidgetY },
+        type: row.tipStyle,
+        tipDelayTime: row.tipDelayTime,
+      },
+      true,
+    ) as vGuideMaskDialog;
   }
 
   private static addMiddle(): Node2D {
@@ -172,14 +186,23 @@ export class mgrGuide extends Manager {
     return mgrGuide.middle;
   }
 
-  private static closeGuide(): void {
-    mgrGuide.dropMask();
+  /** The step stays current, but no longer shows. */
+  private static takeDown(): void {
+    mgrGuide.guideMaskDialog?.closeDialog();
+    mgrGuide.guideMaskDialog = null;
     mgrGuide.middle?.destroy();
     mgrGuide.middle = null;
     mgrGuide.bStartGuide = false;
     mgrGuide.bWaittingFinishEvent = false;
+  }
+
+  private static closeGuide(): void {
+    mgrGuide.takeDown();
     mgrGuide.curExecutingGuideId = null;
     mgrGuide.finisedEventIds = [];
+    mgrGuide.watcher?.stop();
+    mgrGuide.secondsShut = 0;
+    mgrGuide.lockWhileWaiting();
   }
 
   /** The player has done something that a step may wait for. */
@@ -197,11 +220,52 @@ export class mgrGuide extends Manager {
       console.log(`尝试完成引导:${guideId}: 事件${missing}尚未完成`);
       return;
     }
+    mgrGuide.finish(row);
+    if (row.nextId) mgrGuide.startGuide(row.nextId);
+    if (row.willTriggerAdEvent) mgrGuide.sendMsg(...([row.willTriggerAdEvent] as Message));
+  }
+
+  private static finish(row: Step): void {
     mgrGuide.closeGuide();
     if (row.bSave) mgrGuide.finishedGuideIds.push(row.id);
     mgrGuide.saveRecord();
-    if (row.nextId) mgrGuide.startGuide(row.nextId);
-    if (row.willTriggerAdEvent) mgrGuide.sendMsg(...([row.willTriggerAdEvent] as Message));
+  }
+
+  // ---- nobody is trapped
+
+  /** Before a step shows there is no mask yet, and a quick finger could take away what it is about to point at. */
+  private static lockWhileWaiting(): void {
+    if (mgrGuide.isLockedWhileWaiting) mgrTip.showGuidingTip(LOCK);
+    else mgrTip.hideGuidingTip(LOCK);
+  }
+
+  private static get isLockedWhileWaiting(): boolean {
+    const { step } = mgrGuide;
+    return step !== null && !mgrGuide.bStartGuide && !step.bPlayBefore;
+  }
+
+  private static watch(): void {
+    const step = mgrGuide.step!;
+    if (step.sceneNames?.length && !step.sceneNames.includes(SceneBase.showingSceneName ?? '')) {
+      // Not finished: a lesson that was left at its first step comes again.
+      mgrGuide.closeGuide();
+      return;
+    }
+    const mask = mgrGuide.guideMaskDialog;
+    if (mask?.context.target.destroyed) mgrGuide.waitAgain();
+    const isLoading = mgrDirector.isChangingScene() || mgrTip.isShowingLoadingTip();
+    const isShut = mgrGuide.isLockedWhileWaiting || mask?.isShut;
+    mgrGuide.secondsShut = isShut && !isLoading ? mgrGuide.secondsShut + FRAME : 0;
+    if (mgrGuide.secondsShut < PATIENCE && !mask?.isInVain) return;
+    console.warn(`mgrGuide: step ${step.id} can't be done; its lesson ends here`);
+    mgrGuide.finish(step);
+  }
+
+  /** The shown step has lost its node: it shows again with the next one of that name. */
+  private static waitAgain(): void {
+    mgrGuide.takeDown();
+    mgrGuide.tryResumeGuide();
+    mgrGuide.lockWhileWaiting();
   }
 
   /** Ends the tutorial for good. */

@@ -1,14 +1,16 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { loadDesignTables } from '../../../dev/tables/loadDesignTables';
-import { Node2D, stage } from '../../../engine/2d';
+import { Image, Node2D, stage, Texture2D } from '../../../engine/2d';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { useDrawing } from '../drawing';
 import { mgrRecord } from '../mgrRecord';
 import { MsgHandler } from '../msgHandler';
+import { breakLine } from './breakLine';
 import type { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { neighbours } from './neighbours';
+import { ROW } from './vGuideTipNode';
 
 /** The steps that screens start by themselves; all others follow from these. */
 const FIRST_STEPS = [101, 201, 301, 401, 501, 1001, 1101, 1201, 1301, 1401, 1501, 1601, 1701, 1801];
@@ -21,7 +23,7 @@ beforeAll(() => {
 });
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  useDrawing({ Node2D });
+  useDrawing({ stage, Node2D, Image, Texture2D });
   Object.assign(neighbours, { mgrSdk: { statisGuideEvent() {} } });
   vi.spyOn(mgrDirector, 'getTipRoot').mockReturnValue(stage.root);
   vi.spyOn(mgrDirector, 'openDialog').mockReturnValue({ closeDialog() {} } as unknown as DialogBase);
@@ -74,6 +76,18 @@ it('can be played from the first step to the last', () => {
   expect(play().sort((a, b) => a - b)).toEqual(Object.keys(table).map(Number));
   expect(mgrGuide.isAllGuideFinished()).toBe(true);
   expect(play()).toEqual([]);
+});
+
+it('says everything in one or two whole rows of its bubble', () => {
+  const isTooLong = (text: string) =>
+    breakLine(text, ROW)
+      .split('\n')
+      .some((row) => row.length > ROW);
+  expect(
+    Object.values(table)
+      .map(({ tipContent }) => tipContent ?? '')
+      .filter(isTooLong),
+  ).toEqual([]);
 });
 
 it('can be left at any step: the next start holds nobody up', () => {

@@ -1,12 +1,14 @@
-import { Image, Node2D, type Rect, stage } from '../../../engine/2d';
+import { Image, Node2D, type PointerInfo, type Rect, stage } from '../../../engine/2d';
+import { frame } from '../../../engine/core';
 import { CustomTween } from '../customTween';
 import { Timer } from '../timer';
-import { registerTouchHander } from '../tools/touch';
+import { chainOf, registerTouchHander } from '../tools/touch';
 import { DialogBase } from './dialogBase';
 import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { swingGesture } from './swingGesture';
 import { type GuideTipContext, vGuideTipNode } from './vGuideTipNode';
+import type { Point } from './viewModels';
 
 /** Kinds of masks. The guide uses only `none_passHole`: nothing is drawn, touches pass through the hole. */
 export enum GuideMaskType {
@@ -24,13 +26,20 @@ const DRAG_MS = 1000;
 /** The mask is laid out on the largest stage. */
 const FULL_WIDTH = 768;
 const FULL_HEIGHT = 1280;
-/** A screen whose only way on is gone must not stay covered. */
-const LOST_SECONDS = 2;
+/** Who has tried so often, and for so long, what the finger shows can't do it. */
+const IN_VAIN = { presses: 10, ms: 20_000 };
 const SWING = 100;
 const SWINGS = 10;
 
+const NO_HOLE: Rect = { x: 0, y: 0, width: 0, height: 0 };
+
+const isIn = (area: { width: number; height: number }, { x, y }: Point) =>
+  x >= 0 && y >= 0 && x <= area.width && y <= area.height;
+const middleOf = (node: Node2D) => node.localToStage({ x: node.width / 2, y: node.height / 2 });
+
 /**
- * Covers the screen while a step of the tutorial shows, but for a hole over what the step points at.
+ * Covers the screen while a step of the tutorial shows, but for a hole over what the step points at. While that is
+ * still on its way there is no hole; while a dialog lies over it the mask steps aside.
  */
 export class vGuideMaskDialog extends DialogBase<
   GuideTipContext & { target: Node2D; dragTarget: Node2D | null }
@@ -38,7 +47,10 @@ export class vGuideMaskDialog extends DialogBase<
   private readonly pieces: Record<'top' | 'bottom' | 'left' | 'right' | 'center', Image>;
   private finger: Node2D | null = null;
   private bCloseRequested = false;
-  private leaving: Timer | null = null;
+  /** Game time of each press into the hole. */
+  private readonly tries: number[] = [];
+  private readonly openedAt = frame.time;
+  readonly onTouchNodeBg = swingGesture(SWING, SWINGS, () => mgrGuide.endGuide());
 
   constructor(context?: vGuideMaskDialog['context']) {
     super(context);
@@ -57,10 +69,7 @@ export class vGuideMaskDialog extends DialogBase<
       center: add('res/ui/common/mask_01.png'),
     };
     this.pieces.center.sizeGrid = '10,10,10,10,0';
-    registerTouchHander(
-      this,
-      swingGesture(SWING, SWINGS, () => mgrGuide.endGuide()),
-    );
+    registerTouchHander(this, this.onTouchNodeBg);
   }
 
   override isShowShadow(): boolean {
@@ -81,30 +90,43 @@ export class vGuideMaskDialog extends DialogBase<
     }
     const { target, dragTarget, content, widget, type, tipDelayTime } = this.context;
     if (content) this.addChild(new vGuideTipNode({ content, widget, type, tipDelayTime }));
-    if (target?.width > 0) this.addFinger(target, dragTarget);
+    if (target.width > 0) this.addFinger(dragTarget ? 'eff_ui_xsyd_staic' : 'eff_ui_xsyd');
+    stage.on('press', this, this.countTry);
     this.refresh();
     Timer.callLoop(FRAME, () => this.refresh(), this);
   }
 
-  private addFinger(target: Node2D, dragTarget: Node2D | null): void {
-    const finger = this.addChild(new Node2D()).size(10, 10);
-    finger.anchorX = 0.5;
-    finger.anchorY = 0.5;
-    if (!dragTarget) {
-      this.finger = finger;
-      this.add3DEffectAtFront('eff_ui_xsyd', finger);
-      return;
-    }
-    this.add3DEffectAtFront('eff_ui_xsyd_staic', finger);
-    const middle = (node: Node2D) =>
-      this.stageToLocal(node.localToStage({ x: node.width / 2, y: node.height / 2 }));
-    const start = middle(target);
-    const { x, y } = middle(dragTarget);
-    finger.pos(start.x, start.y);
-    CustomTween.to(finger, { x, y }, DRAG_MS)
-      .callback(() => finger.pos(start.x, start.y))
-      .start(0);
+  private addFinger(effect: string): void {
+    this.finger = this.addChild(new Node2D()).size(10, 10);
+    this.finger.anchorX = 0.5;
+    this.finger.anchorY = 0.5;
+    this.add3DEffectAtFront(effect, this.finger);
   }
+
+  // ---- what the guide asks
+
+  /** Whether a button has to keep still: the hole is a rectangle, and others may reach into it. */
+  bars(button: Node2D): boolean {
+    const { target } = this.context;
+    return !this.isAside && !chainOf(button).includes(target) && !chainOf(target).includes(button);
+  }
+
+  /** Whether nothing on the screen can be touched. */
+  get isShut(): boolean {
+    return !this.isAside && !this.isTargetThere;
+  }
+
+  /** Whether the player does what the finger shows, again and again, and the step doesn't end. */
+  get isInVain(): boolean {
+    return this.tries.length >= IN_VAIN.presses && frame.time - this.tries[0] >= IN_VAIN.ms;
+  }
+
+  private countTry({ target }: PointerInfo): void {
+    const isThrough = this.visible && !mgrDirector.isChangingScene() && !chainOf(target).includes(this);
+    if (isThrough) this.tries.push(frame.time);
+  }
+
+  // ---- the hole
 
   /** A node's box in the dialog; its own scale counts, that of its parents does not. */
   private boxOf(node: Node2D): Rect {
@@ -127,38 +149,34 @@ export class vGuideMaskDialog extends DialogBase<
     };
   }
 
-  /** Whether the player can get at what the step points at: it can be seen, and no dialog lies over it. */
-  private isWithinReach(target: Node2D): boolean {
-    const middle = target.localToStage({ x: target.width / 2, y: target.height / 2 });
-    const isIn = (area: { width: number; height: number }, { x, y }: { x: number; y: number }) =>
-      x >= 0 && y >= 0 && x <= area.width && y <= area.height;
-    if (!isIn(stage, middle)) return false;
+  /** Whether what the step points at can be seen: it has slid in, and is not scrolled out of its list. */
+  private get isTargetThere(): boolean {
+    const { target } = this.context;
+    if (target.destroyed) return false;
+    const middle = middleOf(target);
+    const shows = (node: Node2D) =>
+      node.visible &&
+      node.scaleX !== 0 &&
+      (!node.cutsContent || isIn(node, node.stageToLocal({ ...middle })));
+    return isIn(stage, middle) && chainOf(target).every(shows);
+  }
+
+  /** Whether a dialog lies over what the step points at: that one has to go first. */
+  private get isAside(): boolean {
     const layer = mgrDirector.get2DDialogLayer();
-    let ownRoot: Node2D | null = null;
-    for (let node: Node2D | null = target; node; node = node.parent) {
-      if (!node.visible || node.scaleX === 0) return false;
-      // Scrolled out of a list.
-      if (node.cutsContent && !isIn(node, node.stageToLocal({ ...middle }))) return false;
-      if (node.parent === layer) ownRoot = node;
-    }
-    const isOver = ({ __dialogRoot: root }: DialogBase) => root && root.zOrder > (ownRoot?.zOrder ?? 0);
-    return !layer.children
-      .flatMap((root) => root.children)
-      .some((node) => node instanceof DialogBase && node !== this && node.isShadowBlock() && isOver(node));
+    const own = chainOf(this.context.target).find((node) => node.parent === layer)?.zOrder ?? 0;
+    const covers = (node: Node2D) => node instanceof DialogBase && node.isShadowBlock() && !node.__bClosing;
+    return layer.children.some((root) => root.zOrder > own && root.children.some(covers));
   }
 
   /** Lays the mask around what the step points at, which may move. */
   refresh(): void {
-    const { target } = this.context;
-    if (!target) return;
-    if (target.destroyed) {
-      this.leaving ??= Timer.callLater(LOST_SECONDS, () => mgrGuide.dropMask(), this);
-      return;
-    }
-    const { hole } = this;
+    if (this.bCloseRequested || this.context.target.destroyed) return;
+    const { isTargetThere } = this;
+    this.visible = !this.isAside;
+    this.alpha = isTargetThere ? 1 : 0;
+    const hole = isTargetThere ? this.hole : NO_HOLE;
     const { x, y, width, height } = hole;
-    // Else nothing on the screen could be touched: not even what has to go first.
-    this.visible = target.width === 0 || this.isWithinReach(target);
     const { top, left, right, bottom, center } = this.pieces;
     top.pos(0, 0).size(FULL_WIDTH, Math.max(y, 0));
     left.pos(0, y).size(Math.max(x, 0), height);
@@ -167,7 +185,19 @@ export class vGuideMaskDialog extends DialogBase<
     center.pos(x, y).size(width, height);
     const all = { x: 0, y: 0, width: stage.width, height: stage.height };
     for (const node of [this, this.__dialogRoot]) if (node) node.hitArea = { hits: [all], unhits: [hole] };
-    this.finger?.pos(x + width / 2, y + height / 2);
+    this.moveFinger({ x: x + width / 2, y: y + height / 2 });
+  }
+
+  /** It rests on the hole, or draws again and again from one node to the other, wherever these are now. */
+  private moveFinger(rest: Point): void {
+    const { target, dragTarget } = this.context;
+    if (!dragTarget || dragTarget.destroyed) {
+      this.finger?.pos(rest.x, rest.y);
+      return;
+    }
+    const [from, to] = [target, dragTarget].map((node) => this.stageToLocal(middleOf(node)));
+    const share = ((frame.time - this.openedAt) % DRAG_MS) / DRAG_MS;
+    this.finger?.pos(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
   }
 
   private onTouchMask(): void {
@@ -179,6 +209,9 @@ export class vGuideMaskDialog extends DialogBase<
   override closeDialog(): void {
     if (this.bCloseRequested) return;
     this.bCloseRequested = true;
+    // What comes next has a lock of its own.
+    this.touchEnabled = false;
+    stage.off('press', this, this.countTry);
     for (const child of this.children) CustomTween.to(child, { alpha: 0 }, FADE_MS).start();
     Timer.callLater(FADE_MS / 1000, () => super.closeDialog(true), this);
   }

@@ -8,7 +8,7 @@ import { ViewBase } from './viewBase';
 import type { Point } from './viewModels';
 
 /** Signs in a row of the bubble. */
-const ROW = 12;
+export const ROW = 12;
 
 export interface GuideTipContext {
   content: string;
@@ -32,8 +32,11 @@ export class vGuideTipNode extends ViewBase<GuideTipContext> {
     'CC_labelContent2',
   ];
   boxStyle1!: Node2D;
+  spriteDialogBg1!: Node2D;
+  spriteRole1!: Node2D;
   labelContent1!: Label;
   boxStyle2!: Node2D;
+  spriteDialogBg2!: Node2D;
   labelContent2!: Label;
 
   override onOpened(): void {

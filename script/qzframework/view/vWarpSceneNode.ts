@@ -113,7 +113,8 @@ export class vWarpSceneNode extends ViewBase {
     drop.callback(() => Timer.callLater(0.1, covered, this)).start();
   }
 
-  playOpenAnimation(): void {
+  /** Calls back when the new scene shines through. */
+  playOpenAnimation(uncovered?: () => void): void {
     const leaving = this.roleSkeleton;
     if (leaving) {
       CustomTween.to(leaving, { y: this.height / 2 - ABOVE }, 800, Ease.backOut)
@@ -130,7 +131,10 @@ export class vWarpSceneNode extends ViewBase {
       });
       effect.playbackRate = OPENING_RATE;
     }
-    const uncover = () => CustomTween.to(this.spriteBg, { alpha: 0 }, 500, Ease.backOut).start();
+    const uncover = () => {
+      CustomTween.to(this.spriteBg, { alpha: 0 }, 500, Ease.backOut).start();
+      uncovered?.();
+    };
     this.uncovering = Timer.callLater(0.9 / OPENING_RATE, uncover, this);
   }
 }

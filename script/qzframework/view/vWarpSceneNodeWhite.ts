@@ -36,10 +36,14 @@ export class vWarpSceneNodeWhite extends ViewBase {
       .start();
   }
 
-  playOpenAnimation(): void {
+  /** Calls back when the new scene shines through. */
+  playOpenAnimation(uncovered?: () => void): void {
     mgrTip.hideLoadingTip(ROUTER);
     this.spriteBg.alpha = 1;
-    CustomTween.delayTime(this.spriteBg, 100).to({ alpha: 0 }, 300).start();
+    CustomTween.delayTime(this.spriteBg, 100)
+      .callback(() => uncovered?.())
+      .to({ alpha: 0 }, 300)
+      .start();
   }
 
   override onClosed(): void {}

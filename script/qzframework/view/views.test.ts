@@ -65,7 +65,9 @@ class FadeCurtain extends ViewBase {
   playCloseAnimation(covered: () => void) {
     this.covered = covered;
   }
-  playOpenAnimation() {
+  uncovered: (() => void) | null = null;
+  playOpenAnimation(uncovered: () => void) {
+    this.uncovered = uncovered;
     told.push('uncovered');
   }
 }
@@ -269,7 +271,7 @@ describe('the director', () => {
     expect(told).toEqual(['MSG_WARP_SCENE_START', 'MSG_WARP_SCENE_COMPLETED vFirst']);
   });
 
-  it('builds the next scene behind the curtain, and the old one takes no more touches', () => {
+  it('builds the next scene behind the curtain, and no touch passes until that has opened', () => {
     mgrDirector.open2DScene('vFirst');
     settle();
     mgrDirector.warpSceneWidthEffect('vSecond');
@@ -278,8 +280,10 @@ describe('the director', () => {
     expect([scenes(), mgrDirector.getCur2DSceneName()]).toEqual([['vFirst', 'vSecond'], 'vFirst']);
     told.length = 0;
     settle();
-    expect([scenes(), mgrDirector.get2DSceneLayer().touchEnabled]).toEqual([['vSecond'], true]);
+    expect([scenes(), mgrDirector.get2DSceneLayer().touchEnabled]).toEqual([['vSecond'], false]);
     expect(told[0]).toBe('uncovered');
+    curtain().uncovered!();
+    expect(mgrDirector.get2DSceneLayer().touchEnabled).toBe(true);
   });
 
   it('stays free after a scene that nobody knows', () => {

@@ -1,0 +1,181 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Image, Label, Node2D, stage, Texture2D } from '../../../engine/2d';
+import { Camera, Scene3D } from '../../../engine/3d';
+import { frame } from '../../../engine/core';
+import { mgrCfg } from '../cfg/mgrCfg';
+import { ScaleButton } from '../component/ScaleButton';
+import { Const } from '../const';
+import { useDrawing } from '../drawing';
+import { mgrRecord } from '../mgrRecord';
+import { active3dObjectRayCheck } from '../tools/rays';
+import { DialogBase } from './dialogBase';
+import { mgrDirector } from './mgrDirector';
+import { mgrGuide } from './mgrGuide';
+import { vGuideMaskDialog } from './vGuideMaskDialog';
+import { SceneBase } from './viewBase';
+import { registerViews, require } from './viewRegistry';
+
+const { pointers } = stage;
+const STEP = 101;
+
+let scene: Node2D;
+let clicked: string[];
+
+const wait = (seconds: number) => {
+  for (let i = 0; i < seconds * 60; i++) frame.step();
+};
+const middleOf = (node: Node2D) => node.localToStage({ x: node.width / 2, y: node.height / 2 });
+const press = (node: Node2D, finger = 1) => pointers.press(finger, middleOf(node).x, middleOf(node).y);
+const lift = (node: Node2D, finger = 1) => pointers.release(finger, middleOf(node).x, middleOf(node).y);
+
+/** Taps each and tells which have heard it. */
+function tap(...nodes: Node2D[]): string[] {
+  for (const node of nodes) {
+    press(node);
+    lift(node);
+  }
+  return clicked.splice(0);
+}
+
+function addButton(name: string, x: number, y: number, size = 80): Node2D {
+  const node = scene.addChild(new Node2D()).pos(x, y).size(size, size);
+  Object.assign(node.addScript(ScaleButton), { bTween: false, fOnClick: () => clicked.push(name) });
+  frame.step();
+  return node;
+}
+
+function startLesson(target: Node2D | null, more: object = {}): void {
+  const step = { id: STEP, bindNodeName: 'target', finishEventId: ['done'], bSave: true, ...more };
+  Object.assign(mgrCfg.allDbs, { guide_db: { [STEP]: { sceneNames: ['vHall'], ...step } } });
+  if (target) mgrGuide.registerGuideNode('target', target);
+  mgrGuide.startGuide(STEP);
+}
+
+mgrGuide.__init();
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(vGuideMaskDialog.prototype, 'add3DEffectAtFront').mockImplementation(() => {});
+  useDrawing({ stage, root2D: stage.root, Node2D, Image, Label, Texture2D });
+  Const.require = require;
+  registerViews({ DialogBase, vGuideMaskDialog });
+  mgrDirector.initScene();
+  scene = mgrDirector.get2DSceneLayer().addChild(new Node2D());
+  scene.pos(-stage.width / 2, -stage.height / 2);
+  SceneBase.showingSceneName = 'vHall';
+  mgrRecord.record = {};
+  mgrGuide.onLoad();
+  clicked = [];
+});
+afterEach(() => {
+  mgrGuide.endGuide();
+  wait(1);
+  mgrDirector.clear2DScene();
+  mgrDirector.clear2DDialog();
+  vi.restoreAllMocks();
+});
+
+describe('a step of the tutorial', () => {
+  it('lets nothing be touched but its target: not before that is there, and not while it slides in', () => {
+    const [back, target] = [addButton('back', 0, 0), addButton('target', 200, 2000)];
+    startLesson(null);
+    expect(tap(back)).toEqual([]);
+    mgrGuide.registerGuideNode('target', target);
+    for (let step = 0; step < 30; step++) {
+      expect(tap(back)).toEqual([]);
+      frame.step();
+    }
+    target.y = 600;
+    wait(0.1);
+    expect(tap(back, target)).toEqual(['target']);
+    mgrGuide.onGuideMsgEvent({ id: 'done' });
+    expect(tap(back)).toEqual(['back']);
+  });
+
+  it('keeps other buttons still that reach into its hole', () => {
+    const [board, confirm] = [addButton('board', 0, 0, 500), addButton('confirm', 20, 20)];
+    startLesson(board);
+    wait(0.1);
+    expect(tap(confirm, board)).toEqual(['board']);
+  });
+
+  it('leaves her alone before it shows, where she has to play on', () => {
+    const road = addButton('road', 0, 0);
+    startLesson(null, { bPlayBefore: true });
+    wait(60);
+    expect([tap(road), mgrGuide.isGuiding()]).toEqual([['road'], true]);
+  });
+
+  it('draws its drag between where the two ends are now', () => {
+    const [ball, grip] = [addButton('ball', 200, 2000), addButton('grip', 200, 2100)];
+    mgrGuide.registerGuideNode('grip', grip);
+    startLesson(ball, { dragNodeName: 'grip' });
+    wait(0.5);
+    [ball.y, grip.y] = [700, 800];
+    wait(0.1);
+    const [finger] = vi.mocked(vGuideMaskDialog.prototype.add3DEffectAtFront).mock.lastCall!.slice(1);
+    expect((finger as Node2D).y).toBeGreaterThan(740);
+    expect((finger as Node2D).y).toBeLessThan(840);
+  });
+
+  it('is over when its scene is left, and comes again', () => {
+    startLesson(addButton('target', 200, 200));
+    SceneBase.showingSceneName = 'vHub';
+    wait(0.1);
+    expect([mgrGuide.isGuiding(), mgrGuide.isFinished(STEP)]).toEqual([false, false]);
+  });
+
+  it.each<[string, (target: Node2D) => void]>([
+    ['is destroyed', (target) => target.destroy()],
+    ['is hidden', (target) => Object.assign(target, { visible: false })],
+    ['stays beside the screen', (target) => target.pos(-500, 0)],
+    ['does not end it', (target) => tap(...Array(10).fill(target))],
+  ])('lets her go for good when its target %s', (_fate, befall) => {
+    const [back, target] = [addButton('back', 0, 0), addButton('target', 200, 200)];
+    startLesson(target);
+    wait(0.1);
+    befall(target);
+    wait(5);
+    expect(tap(back)).toEqual([]);
+    wait(20);
+    expect([tap(back), mgrGuide.isGuiding(), mgrGuide.isFinished(STEP)]).toEqual([['back'], false, true]);
+  });
+});
+
+describe('a second finger', () => {
+  it('makes no click after the first one has', () => {
+    const [left, right] = [addButton('left', 0, 0), addButton('right', 200, 0)];
+    press(left, 1);
+    press(right, 2);
+    lift(right, 2);
+    lift(left, 1);
+    expect(tap(left)).toEqual(['right', 'left']);
+  });
+
+  it('makes none on what a dialog has covered meanwhile', () => {
+    const button = addButton('button', 0, 0);
+    press(button);
+    mgrDirector.openDialog('DialogBase');
+    wait(0.5);
+    lift(button);
+    expect(clicked).toEqual([]);
+  });
+});
+
+describe('a press on a 3D scene', () => {
+  it.each<[string, () => void, number]>([
+    ['counts on a button of its view', () => {}, 1],
+    ['not under a dialog', () => mgrDirector.openDialog('DialogBase'), 0],
+    ['not beside the hole of a lesson', () => startLesson(addButton('target', 300, 300)), 0],
+    ['not while the view takes no touches', () => Object.assign(scene, { touchEnabled: false }), 0],
+  ])('%s', (_case, lock, times) => {
+    const button = addButton('button', 0, 0);
+    const scene3D = scene.addChild(new Scene3D());
+    const heard = vi.fn();
+    active3dObjectRayCheck(scene3D, scene3D.addChild(new Camera()), heard);
+    lock();
+    wait(0.5);
+    tap(button);
+    expect(heard).toHaveBeenCalledTimes(times);
+  });
+});
