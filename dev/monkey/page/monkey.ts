@@ -107,10 +107,11 @@ export class Monkey {
 
   private note(kind: Finding['kind'], text: string): void {
     const { plan, diary, screen } = this;
+    const isSkipped = this.isLearning && text.includes('its lesson ends here');
     if (diary.findings.some((known) => known.text === text)) return;
     const where = screen ? describe(screen) : 'the start';
     const story = `${plan.kind} ${plan.seed}, touch ${diary.touches}, in ${where}, after: ${diary.recent.join('; ')}`;
-    diary.findings.push({ kind, text, story });
+    diary.findings.push({ kind: isSkipped ? 'lesson' : kind, text, story });
   }
 
   private picture(name: string): Pause {
