@@ -2,7 +2,6 @@ import type { Node2D, PointerInfo } from '../../engine/2d';
 import { Node3D } from '../../engine/3d';
 import {
   delta,
-  MODEL_ID,
   mgrCfg,
   mgrSound,
   RoundTableProbability,
@@ -12,6 +11,7 @@ import {
   Timer,
 } from '../../script/qzframework';
 import { mgrGuide } from '../../script/qzframework/view';
+import { comboTierOf } from './comboTiers';
 import { MUSIC_NOTE_TYPE, MUSIC_OPERATION } from './danceEnums';
 import type { MusicNote, Operations, ScorePair } from './musicNote';
 import { MuiscNoteClick, MusicNoteDoubleClick, MusicNotePress, MusicNoteSlider } from './musicNotes';
@@ -36,13 +36,6 @@ const NOTES = {
   [SLIDER]: MusicNoteSlider,
   [DOUBLE_CLICK]: MusicNoteDoubleClick,
 };
-
-/** From so many hits in a row on, notes wear these looks. */
-const COMBO_TIERS = [
-  { from: 50, models: MODEL_ID.musicNote3 },
-  { from: 20, models: MODEL_ID.musicNote2 },
-  { from: 0, models: MODEL_ID.musicNote1 },
-];
 
 /** What a scene offers to the rhythm game that it adds to itself. */
 export interface RhythmScene {
@@ -314,7 +307,7 @@ export class MusicManager extends Script2DEvent {
   }
 
   getModelIdByTypeAndIndex(type: MUSIC_NOTE_TYPE, index = 1): string {
-    const { models } = COMBO_TIERS.find(({ from }) => this.scene.comboCount >= from)!;
+    const { models } = comboTierOf(this.scene.comboCount);
     const looks = {
       [CLICK]: [models.click],
       [PRESS]: [models.pressHead, models.trail, models.pressTrail],

@@ -202,10 +202,13 @@ export class mgrMerge extends Manager {
     return [true, true, index];
   }
 
+  static isBarredByGuide(orgIndex: number, dstIndex: number): boolean {
+    return mgrGuide.isGuiding() && Math.max(orgIndex, dstIndex) > GUIDED_SOILS;
+  }
+
   /** A tile was dropped on another place: equal ones merge, all others trade places. */
   static mergeItem(type: number, orgIndex: number, dstIndex: number): [bSuccessful: boolean, bNew: boolean] {
-    const isBarred = mgrGuide.isGuiding() && Math.max(orgIndex, dstIndex) > GUIDED_SOILS;
-    if (isBarred || orgIndex === dstIndex) return [false, false];
+    if (mgrMerge.isBarredByGuide(orgIndex, dstIndex) || orgIndex === dstIndex) return [false, false];
     const places = mgrMerge.states[type];
     const level = places[orgIndex] + 1;
     const isPair = places[orgIndex] > 0 && places[orgIndex] === places[dstIndex];

@@ -79,6 +79,7 @@ export abstract class HallControls extends HallStage {
 
   /** All of it waits out of sight. */
   protected placeControls(): void {
+    Layout.widget(0, 0, this.buttonBack.__node);
     this.entrances.hideAway(this.buttonBack.__node, BACK_WAY);
     this.entrances.hideAway(this.spriteRewardBg, PANEL_WAY);
     this.entrances.hideAway(this.boxLevel, PANEL_WAY);

@@ -1,10 +1,8 @@
 import type { Node2D } from '../../../engine/2d';
-import { sound } from '../../../engine/core';
 import {
   ANIMATION_ID,
   CameraFollow,
   CustomTween,
-  delta,
   MODEL_ID,
   mgrCfg,
   mgrSound,
@@ -23,13 +21,11 @@ import { CLEAR, withRhythmShow } from './rhythmShow';
 
 const VIEWS = {
   dance: { distance: 4.25, endRotation: { x: -15, y: 0, z: 0 }, offset: { x: 0, y: 0.5, z: 0 } },
-  end: { distance: 2.35, endRotation: { x: -7, y: -18, z: 0 }, offset: { x: 0.4, y: 0.8, z: 0 } },
+  end: { distance: 2.35, endRotation: { x: -7, y: -18, z: 0 }, offset: { x: 0, y: 0.8, z: 0 } },
 };
 const CAMERA_SHARE = 0.02;
-/** Seconds that she needs from being asked to her first movement. */
-const FIRST_STEP = 0.11;
-/** Seconds after which she dances without music. */
-const LONGEST_WAIT = 3;
+/** Seconds from the step that opens the window to the first note; the tables count on it. */
+const COUNTDOWN = 2;
 
 /**
  * Makes a view the scene of a rhythm game: the heroine dances on the stage, and between two steps of her dance notes
@@ -110,40 +106,20 @@ export function withRhythmGame<Base extends new (...args: any[]) => ViewBase<{ g
       this.dancePlayer = player;
       player.registerOperationStartCallback(() => this.countDown());
       player.registerOperationEndCallback(() => this.closeWindow());
-      this.withNextBar(() => {
-        this.onDanceStart();
-        player.play(() => this.endDance());
-      });
-    }
-
-    /** Her steps are made for the bars of the music. */
-    withNextBar(begin: () => void): void {
-      const { bpm, meter } = this.dance;
-      const bar = (60 / bpm) * meter;
-      let waited = 0;
-      Timer.callLoop(
-        0.016,
-        (timer) => {
-          waited += delta();
-          const { musicTime } = sound;
-          const isDue = musicTime !== null && (musicTime + FIRST_STEP) % bar < 2 * FIRST_STEP;
-          if (!isDue && waited < LONGEST_WAIT) return;
-          timer.stop();
-          begin();
-        },
-        this,
-      );
+      this.onDanceStart();
+      player.play(() => this.endDance());
     }
 
     countDown(): void {
       if (this.isReadySaid()) mgrSound.play(201);
       this.flash(this.spriteReady, 800, this.countdownEffects[0], () =>
-        this.flash(this.spriteGo, 300, this.countdownEffects[1], () => this.startNotes()),
+        this.flash(this.spriteGo, 300, this.countdownEffects[1]),
       );
+      Timer.callLater(COUNTDOWN, () => this.startNotes(), this);
     }
 
     /** A word flies in, stays, and folds away. */
-    flash(word: Node2D, ms: number, effect: string | undefined, done: () => void): void {
+    flash(word: Node2D, ms: number, effect: string | undefined, done = () => {}): void {
       word.scale(3);
       word.alpha = 0.5;
       CustomTween.to(word, { scaleX: 1, scaleY: 1, alpha: 1 }, 250)

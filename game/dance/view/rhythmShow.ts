@@ -2,30 +2,15 @@ import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, MODEL_ID, mgrLoader, mgrSound, registerTouchHander } from '../../../script/qzframework';
 import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
+import { COMBO_TIERS, comboTierOf } from '../comboTiers';
 import type { RhythmScene } from '../musicManager';
 
 type Side = 'Left' | 'Right';
 const SIDES = ['Left', 'Right'] as const;
 
-/** What a combo looks like, the highest first. */
-const TIERS = [
-  { from: 50, marker: 'Yellow', font: 'combo_yellow', hit: MODEL_ID.effect.eff_ui_hit_yellow },
-  { from: 20, marker: 'Green', font: 'combo_green', hit: MODEL_ID.effect.eff_ui_hit_green },
-  { from: 0, marker: 'Blue', font: 'combo_blue', hit: MODEL_ID.effect.eff_ui_hit_blue },
-] as const;
-const tierOf = (combo: number) => TIERS.find(({ from }) => combo >= from)!;
-
-const ROAD_GLOWS = {
-  Blue: MODEL_ID.effect.eff_ui_yinfu_blue,
-  Green: MODEL_ID.effect.eff_ui_yinfu_green,
-  Yellow: MODEL_ID.effect.eff_ui_yinfu_yellow,
-};
-
 /** The marks' place: a share of the width from each side, and units above the foot of the stage. */
 const MARK_SIDE = 0.2;
 const MARK_FOOT = 150;
-/** Notes begin this share of the height above the stage. Its upper end is far away: they are drawn lower. */
-const BORN_ABOVE = 0.05;
 /** The roads' pictures reach from the foot of the stage to this share of its height. */
 const ROAD_HEIGHT = 0.7915;
 /** Fingers count from this share of the height down, each on its half of the stage. */
@@ -101,12 +86,10 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
     }
 
     get showModelIds(): string[] {
-      const { musicNote1, musicNote2, musicNote3, effect } = MODEL_ID;
       return [
-        ...new Set([musicNote1, musicNote2, musicNote3].flatMap((models) => Object.values(models))),
-        ...TIERS.map(({ hit }) => hit),
-        ...Object.values(ROAD_GLOWS),
-        effect.eff_ui_hit_baoji,
+        ...new Set(COMBO_TIERS.flatMap(({ models }) => Object.values(models))),
+        ...COMBO_TIERS.flatMap(({ hit, glow }) => [hit, glow]),
+        MODEL_ID.effect.eff_ui_hit_baoji,
       ];
     }
 
@@ -117,8 +100,8 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
       this.layOutRoads();
       this.setFonts();
       for (const side of SIDES) {
-        for (const { marker } of TIERS)
-          this.add3DEffectAtFront(ROAD_GLOWS[marker], this.markerOf(side, marker));
+        for (const { marker, glow } of COMBO_TIERS)
+          this.add3DEffectAtFront(glow, this.markerOf(side, marker));
       }
       this.boxComboShow.visible = false;
       this.showTier();
@@ -141,7 +124,7 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
       ];
     }
 
-    markerOf(side: Side, marker: (typeof TIERS)[number]['marker']): Node2D {
+    markerOf(side: Side, marker: (typeof COMBO_TIERS)[number]['marker']): Node2D {
       return (this as unknown as Record<string, Node2D>)[`sprite${side}${marker}`];
     }
 
@@ -161,10 +144,11 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
         const x = side === 'Left' ? width * MARK_SIDE : width * (1 - MARK_SIDE);
         const [hand, born, road] = roads[side];
         hand.pos(x, y);
-        born.pos(x, -height * BORN_ABOVE);
+        // One screen above the mark, so that a note falls equally long on every phone.
+        born.pos(x, y - height);
         road.size(width / 2, height * ROAD_HEIGHT).pos(start, height * (1 - ROAD_HEIGHT));
         this.verdictOf(side).pos(x, y - 150);
-        for (const { marker } of TIERS) this.markerOf(side, marker).pos(x, y);
+        for (const { marker } of COMBO_TIERS) this.markerOf(side, marker).pos(x, y);
         // A child's thumb need not find the mark: its half of the screen will do.
         const corner = { x: start - x + hand.width / 2, y: height * TOUCH_TOP - y + hand.height / 2 };
         const hit = { ...corner, width: width / 2, height: height * (1 - TOUCH_TOP) };
@@ -195,13 +179,13 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
       return this._comboCount;
     }
     set comboCount(count: number) {
-      const before = tierOf(this._comboCount);
+      const before = comboTierOf(this._comboCount);
       this._comboCount = count;
-      const now = tierOf(count);
+      const now = comboTierOf(count);
       if (now === before) return;
       this.sendMsg('MSG_MUSIC_NOTE_FORCE_REFRESH');
       const [small, great] = this.tierSounds;
-      const cheer = now === TIERS[0] ? great : small;
+      const cheer = now === COMBO_TIERS[0] ? great : small;
       if (now.from > before.from) mgrSound.play(cheer);
     }
 
@@ -215,12 +199,12 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
     }
 
     hideMarkers(): void {
-      for (const side of SIDES) for (const { marker } of TIERS) this.markerOf(side, marker).alpha = 0;
+      for (const side of SIDES) for (const { marker } of COMBO_TIERS) this.markerOf(side, marker).alpha = 0;
     }
 
     /** Marks and numbers take the colour of the combo. */
     showTier(): void {
-      const { marker, font } = tierOf(this.comboCount);
+      const { marker, font } = comboTierOf(this.comboCount);
       this.hideMarkers();
       for (const side of SIDES) this.markerOf(side, marker).alpha = 1;
       for (const label of [
@@ -234,7 +218,7 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
 
     onTierChanged(): void {
       this.showTier();
-      const { from } = tierOf(this.comboCount);
+      const { from } = comboTierOf(this.comboCount);
       if (from === 0) return;
       const { boxComboShow } = this;
       this.labelComboCountShow.text = String(from);
@@ -297,7 +281,7 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
         .delayTime(200)
         .to({ scaleX: 1.5, scaleY: 0, alpha: 0 }, 100)
         .start();
-      const { marker, hit } = tierOf(this.comboCount);
+      const { marker, hit } = comboTierOf(this.comboCount);
       this.add3DEffectAtFront(hit, this.markerOf(side, marker), 1);
     }
   }

@@ -3,6 +3,7 @@ import { mgrDirector, mgrTip, SceneBase, type WayBack } from '../../../script/qz
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { recordVideo } from '../../platform/recordVideo';
+import { enterScore } from '../songScore';
 import { withRhythmGame } from './rhythmGame';
 
 const PHOTO = { width: 328, height: 504 };
@@ -42,10 +43,12 @@ export class vDanceChallengeGameScene extends withRhythmGame(SceneBase<Challenge
     const { score } = this;
     const { index, parentContext } = this.context;
     this.sendMsg('MSG_DANCE_CHALLENGE_END', { score });
+    // An offer to share may stand before the result for as long as she likes.
+    const before = enterScore(index, score);
     const showResult = () =>
       mgrDirector.openDialog(
         'vDanceChallengeSettlementDialog',
-        { curScore: score, index, parentContext },
+        { curScore: score, index, parentContext, before },
         true,
       );
     if (!mgrChannel.canUseVideoRecord()) {

@@ -2,6 +2,7 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import {
   AD_EVENT_ID,
   CustomTween,
+  Layout,
   loadImg,
   MODEL_ID,
   mgrCfg,
@@ -52,6 +53,7 @@ export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: 
   private list!: ReuseList<SongData>;
 
   override onOpened(): void {
+    Layout.widget(0, 0, this.buttonBack.__node);
     this.buttonBack.fOnClick = () => this.goBack();
     this.buttonRank.fOnClick = () => this.openRank();
     this.list = this.boxList.addChild(new ReuseList<SongData>(1, 0, ROWS));
@@ -86,7 +88,7 @@ export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: 
         index: id,
         bCanAdFree,
         fOnClick: (index) => this.select(index),
-        fOnPlay: (index) => this.play(index),
+        fOnPlay: (index) => this.onPlay(index),
         fIsSelected: (index) => index === this.curSelectedIndex,
       });
     });
@@ -103,10 +105,10 @@ export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: 
     this.list.refresh();
   }
 
-  private play(index: number): void {
+  private onPlay(index: number): void {
     const { gameId, reqBaseLevel } = songOf(index);
     if (mgrRole.level >= reqBaseLevel) this.startGame(gameId, index);
-    else mgrAd.triggerAdEvent(FREE_SONG, { playGameId: gameId, playIndex: index });
+    else mgrAd.triggerAdEvent(FREE_SONG, { playGameId: gameId, playIndex: index }, true);
   }
 
   private startGame(gameId: number, index: number): void {

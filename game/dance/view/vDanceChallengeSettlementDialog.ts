@@ -10,9 +10,8 @@ import {
   type ScaleButton,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, type WayBack } from '../../../script/qzframework/view';
-import { mgrOfflineDanceRank } from '../../rankings/mgrOfflineDanceRank';
-import { mgrPart } from '../../wardrobe/mgrPart';
 import { offerShare } from '../../widgets/shareButton';
+import { enterScore, type Standing } from '../songScore';
 
 const OUTSIDE = 500;
 const SLIDE_MS = 500;
@@ -25,6 +24,8 @@ interface ChallengeResultContext {
   index: number;
   /** The way back of the song list. */
   parentContext?: WayBack;
+  /** Given when the score is entered already. */
+  before?: Standing;
 }
 
 /** What a song challenge has come to: the score, the best one before, and her place among the players nearby. */
@@ -72,16 +73,13 @@ export class vDanceChallengeSettlementDialog extends DialogBase<ChallengeResultC
     mgrSound.play(2);
     this.fillData();
     this.comeIn();
-    // Its place above is the one before this score.
-    mgrOfflineDanceRank.replacePlayerData(mgrPart.getLastClothes(), this.context.curScore);
   }
 
   private fillData(): void {
-    const { curScore, index } = this.context;
+    const { curScore, index, before = enterScore(index, curScore) } = this.context;
     this.labelCurScore.text = String(curScore);
-    this.labelMaxScore.text = String(mgrOfflineDanceRank.getChallengeRecord(index));
-    mgrOfflineDanceRank.setChallengeRecord(index, curScore);
-    this.labelCurRank.text = String(mgrOfflineDanceRank.getPlayerData()?.rank ?? '未上榜');
+    this.labelMaxScore.text = String(before.best);
+    this.labelCurRank.text = String(before.rank ?? '未上榜');
     const { maxScore } = mgrCfg.get_from_dance_offline_rank_db(1)!;
     const beaten = clamp(Math.floor((curScore / maxScore) * 100), 0, 100);
     this.labelRankTip.text = `击败本地${beaten}%的玩家`;

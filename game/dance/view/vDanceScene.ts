@@ -53,7 +53,6 @@ const FIDGETS = [ANIMATION_ID.reshen01, ANIMATION_ID.reshen02, ANIMATION_ID.resh
 const FIDGET_PAUSE = 3;
 const PRACTICE_DELAY = 0.5;
 const EXAM_DELAY = 1;
-const STAR = 'res/ui/kit/star_on.png';
 const PHOTO = { width: 328, height: 504 };
 
 export interface DanceSceneContext {
@@ -224,7 +223,7 @@ export class vDanceScene extends HallControls {
     this.fillReward(progress);
     mgrDance.collectionStar(stars);
     flyIcons(this, {
-      picture: STAR,
+      picture: mgrCfg.get_from_item_template_db(Const.ITEM_ID_ENERGY)!.icon,
       amount: stars,
       from: { x: mgrDirector.width / 2, y: (mgrDirector.height * 3) / 5 },
       to: stagePointOf(this.spriteLearnLevelIcon),

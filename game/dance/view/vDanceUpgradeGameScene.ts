@@ -1,5 +1,12 @@
 import type { Node2D } from '../../../engine/2d';
-import { CustomTween, clamp, MODEL_ID, mgrCfg, type QZProgressBar } from '../../../script/qzframework';
+import {
+  CustomTween,
+  clamp,
+  Layout,
+  MODEL_ID,
+  mgrCfg,
+  type QZProgressBar,
+} from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrGuide } from '../../../script/qzframework/view';
 import { mgrDance } from '../mgrDance';
 import { withRhythmGame } from './rhythmGame';
@@ -9,6 +16,7 @@ const FIRST_GUIDE = 301;
 /** The first exam begins with a few points. */
 const GIFT = 10;
 const FILL_MS = 500;
+const BAR_TOP = 30;
 /** How near the star on the bar comes to the bar's ends. */
 const STAR = { start: 56, end: 20 };
 
@@ -42,6 +50,7 @@ export class vDanceUpgradeGameScene extends withRhythmGame(
 
   override onOpened(): void {
     super.onOpened();
+    Layout.widget(-1, BAR_TOP, this.progressBarScore.__node);
     this.showProgress(0);
     this.registerListeners({
       MSG_PAUSE_DANCE_UPGRADE_GAME: () => {

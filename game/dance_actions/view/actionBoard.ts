@@ -1,8 +1,7 @@
 import { Image, type Label, type Node2D, type PointerInfo } from '../../../engine/2d';
-import { Ease } from '../../../engine/core';
+import { Ease, Tween } from '../../../engine/core';
 import {
   CustomTween,
-  clamp,
   isContain,
   loadImg,
   MODEL_ID,
@@ -12,7 +11,7 @@ import {
   Timer,
   time,
 } from '../../../script/qzframework';
-import { mgrGuide, type Point, type ViewBase } from '../../../script/qzframework/view';
+import type { Point, ViewBase } from '../../../script/qzframework/view';
 import { mgrMerge, soilId } from '../mgrMerge';
 import { vSynthetiseItem } from './vSynthetiseItem';
 
@@ -31,7 +30,6 @@ export interface BoardParts {
   onTap(index: number): void;
 }
 
-const FRAME = 0.016;
 const TILE_SCALE = 1.25;
 const GLIDE_MS = 150;
 const GROW_MS = 300;
@@ -39,8 +37,6 @@ const FLY_MS = 500;
 const FLIGHT_HEIGHT = 300;
 const STEP_PICTURE = 'res/ui/merge/art41.png';
 const STEP_SIZE = 76.5;
-/** The tutorial merges the first two tiles. */
-const GUIDED_PLACES = 2;
 
 /** Two that merge part, and meet again. */
 const TWIN_WAY = 30;
@@ -50,21 +46,12 @@ const BORN_MS = 150;
 const TWIN_Z = 10000;
 const MERGE_SOUND = 118;
 
-/** A dragged tile comes after the finger by this share a frame, and leans by degrees for each unit of its way. */
-const FOLLOW = 0.5;
-const LEAN = 0.5;
-const MOST_LEAN = 14;
-/** How far a tile that would merge pulls the dragged one towards itself. */
-const MAGNET = 0.6;
-
 const HINT_SECONDS = 2;
 const HINT_EVERY = 0.1;
 
 interface Drag {
   pointerId: number;
   tile: vSynthetiseItem;
-  /** On the stage. */
-  finger: Point;
 }
 
 const middle = (a: Point, b: Point) => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
@@ -94,7 +81,6 @@ export class ActionBoard {
       const index = this.placeAt({ x: stageX, y: stageY });
       if (index) parts.onTap(index);
     });
-    Timer.callLoop(FRAME, () => this.follow(), view);
   }
 
   private addTile(index: number, { x, y }: Point): vSynthetiseItem {
@@ -199,10 +185,11 @@ export class ActionBoard {
     const index = this.placeAt(finger);
     if (this.drag || !index) return;
     const tile = this.tileAt(index);
-    this.drag = { pointerId: id, tile, finger };
+    this.drag = { pointerId: id, tile };
+    Tween.clear(tile);
+    this.carry(tile, finger);
     tile.zOrder++;
     tile.lift(true);
-    for (const other of this.tiles) other.bGlows = this.isPair(tile, other);
     // It may be on its way to the heroine, who should dance it at once.
     const clip = mgrCfg.get_from_dance_action_db(tile.actionId, 'animationId');
     if (clip) mgrLoader.batchLoadResources([], [clip], () => {});
@@ -210,7 +197,7 @@ export class ActionBoard {
 
   private onMove({ id, stageX, stageY }: PointerInfo): void {
     this.lastTouch = time();
-    if (this.drag?.pointerId === id) this.drag.finger = { x: stageX, y: stageY };
+    if (this.drag?.pointerId === id) this.carry(this.drag.tile, { x: stageX, y: stageY });
   }
 
   private onRelease({ id, stageX, stageY }: PointerInfo): void {
@@ -224,36 +211,18 @@ export class ActionBoard {
     this.drag = null;
     tile.zOrder--;
     tile.lift(false);
-    for (const other of this.tiles) other.bGlows = false;
     return tile;
-  }
-
-  /** Whether one tile, dropped on the other, would make the next level. */
-  private isPair(tile: vSynthetiseItem, other: vSynthetiseItem): boolean {
-    if (!tile.actionId || tile.actionId !== other.actionId) return false;
-    const hasNext = mgrMerge.getPartIdByTypeLevel(this.type, this.levelAt(tile.soilIndex) + 1) > 0;
-    return hasNext && this.mayMeet(tile, other.soilIndex);
   }
 
   /** Whether a tile may be dropped on a place: both are open, and the tutorial doesn't mind. */
   private mayMeet({ soilIndex }: vSynthetiseItem, target: number): boolean {
     if (!target || target === soilIndex || !this.isOpen(target) || !this.isOpen(soilIndex)) return false;
-    return !mgrGuide.isGuiding() || Math.max(target, soilIndex) <= GUIDED_PLACES;
+    return !mgrMerge.isBarredByGuide(soilIndex, target);
   }
 
-  private follow(): void {
-    if (!this.drag) return;
-    const { tile, finger } = this.drag;
-    const goal = this.parts.panel.stageToLocal({ ...finger });
-    const index = this.placeAt(finger);
-    if (index && this.isPair(tile, this.tileAt(index))) {
-      const place = this.parts.places[index - 1];
-      goal.x += (place.x - goal.x) * MAGNET;
-      goal.y += (place.y - goal.y) * MAGNET;
-    }
-    const wayX = (goal.x - tile.x) * FOLLOW;
-    tile.pos(tile.x + wayX, tile.y + (goal.y - tile.y) * FOLLOW);
-    tile.rotation = clamp(wayX * LEAN, -MOST_LEAN, MOST_LEAN);
+  private carry(tile: vSynthetiseItem, finger: Point): void {
+    const { x, y } = this.parts.panel.stageToLocal({ ...finger });
+    tile.pos(x, y);
   }
 
   private drop(tile: vSynthetiseItem, point: Point): void {
@@ -279,12 +248,11 @@ export class ActionBoard {
   private putHome(tile: vSynthetiseItem): void {
     const { x, y } = this.parts.places[tile.soilIndex - 1];
     tile.pos(x, y);
-    tile.rotation = 0;
   }
 
   private glideHome(tile: vSynthetiseItem): void {
     const { x, y } = this.parts.places[tile.soilIndex - 1];
-    CustomTween.to(tile, { x, y, rotation: 0 }, GLIDE_MS, Ease.sineOut).start();
+    CustomTween.to(tile, { x, y }, GLIDE_MS, Ease.sineOut).start();
   }
 
   private swap(tile: vSynthetiseItem, other: vSynthetiseItem): void {

@@ -28,6 +28,7 @@ export class vDanceBagDialog extends DialogBase {
     this.list.setSpaceY(SPACE);
     this.list.setVerticalMoveEnable(true);
     this.fillData();
+    this.showNewest();
     this.registerListeners({
       MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
         if (adEventId !== FREE_BAG) return;
@@ -40,6 +41,13 @@ export class vDanceBagDialog extends DialogBase {
 
   override onAnimationFinished(): void {
     mgrTip.showJumpOtherGameBanner(this, 'dance_bag_dialog');
+  }
+
+  /** A new dance takes the last free bag, which may lie far down the list. */
+  private showNewest(): void {
+    const savedAt = (bagId: number) => mgrDanceEditor.getPhotoData(bagId)!.timesnap;
+    const [newest] = mgrDanceEditor.getPhotoDatas().sort((a, b) => savedAt(b) - savedAt(a));
+    if (newest) this.list.scrollTo(newest - 1);
   }
 
   /** The first closed bag can be opened by a video. */

@@ -17,9 +17,8 @@ export interface PlayPlaceData {
   fIsShowClose(): boolean;
 }
 
-const SIZE = 70;
-/** The tile leaves room for its cross and the place's rim. */
-const TILE_SCALE = 0.84;
+/** The place lies at the foot of the cell; above it is room for a finger on the tile's cross. */
+const CELL = { width: 76, height: 112 };
 const GROW_MS = 300;
 const BLINK_MS = 500;
 const CURSOR_Z = 100;
@@ -36,7 +35,7 @@ export class vSynthetiseEditorLockItem extends ViewBase {
 
   constructor() {
     super({});
-    this.size(SIZE, SIZE);
+    this.size(CELL.width, CELL.height);
     this.anchorX = 0;
     this.anchorY = 0;
   }
@@ -94,8 +93,8 @@ export class vSynthetiseEditorLockItem extends ViewBase {
   }
 
   private addTile(): vSynthetiseItem {
-    this.tile = this.nodeResource!.addChild(new vSynthetiseItem()).pos(SIZE / 2, SIZE / 2);
-    this.tile.scale(TILE_SCALE);
+    const { x, y } = this.buttonLock.__node;
+    this.tile = this.nodeResource!.addChild(new vSynthetiseItem()).pos(x, y);
     return this.tile;
   }
 

@@ -125,9 +125,4 @@ export class vSynthetiseItem<Data extends SynthetiseItemData = SynthetiseItemDat
     this.nodeResource!.getChildByName('shadow')!.visible = bUp && this.actionId > 0;
     CustomTween.to(this.nodeResource!, { scaleX: scale, scaleY: scale }, LIFT_MS, Ease.backOut).start();
   }
-
-  /** Light around it: it fits what the finger holds. */
-  set bGlows(bGlows: boolean) {
-    this.nodeResource!.getChildByName('glow')!.visible = bGlows;
-  }
 }

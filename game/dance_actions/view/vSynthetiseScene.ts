@@ -10,9 +10,7 @@ import {
   loadImg,
   MODEL_ID,
   mgrCfg,
-  mgrLoader,
   mgrSound,
-  QZPROGRESSBAR_STYLE,
   type QZProgressBar,
   random,
   type ScaleButton,
@@ -31,6 +29,7 @@ import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrMerge } from '../mgrMerge';
 import { ActionBoard } from './actionBoard';
 import { addDancer, DANCE_STAGE_MODELS, waitForDancer } from './danceStage';
@@ -111,9 +110,7 @@ export class vSynthetiseScene extends SceneBase {
   }
 
   override onOpened(): void {
-    mgrLoader.loadFont('level', this.labelLevel);
-    this.progressBarLevel.barName = this.progressBarLevel.__node.name;
-    this.progressBarLevel.style = QZPROGRESSBAR_STYLE.ver;
+    showRoleLevel(this);
     this.avatar = addDancer(this);
     const follow = this.cameraBack.getScript(CameraFollow)!;
     Object.assign(follow, CAMERA, { lerpValue: 1 });
@@ -123,7 +120,6 @@ export class vSynthetiseScene extends SceneBase {
     this.board = this.makeBoard();
     this.selectType(mgrMerge.getCurSelectedType());
     follow.lerpValue = 0.1;
-    this.showLevel();
     mgrSound.play(OPEN_SOUND);
     this.listen();
     mgrSdk.statisCommonEvent(STATIS_OPEN);
@@ -227,11 +223,6 @@ export class vSynthetiseScene extends SceneBase {
 
   // ---- level
 
-  private showLevel(): void {
-    this.labelLevel.text = String(mgrRole.level);
-    this.progressBarLevel.progress = mgrRole.levelProgress;
-  }
-
   private moveLevel(): void {
     const bar = this.progressBarLevel;
     this.labelLevel.text = String(mgrRole.level);
@@ -281,10 +272,11 @@ export class vSynthetiseScene extends SceneBase {
       return;
     }
     mgrSound.play(CREATE_SOUND);
-    this.board.bring(index, this.buttonCreate.__node, (tile) => {
-      mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_EXP, 1, '生成舞步');
-      this.playAction(Const.ITEM_ID_INTERACTION_EXP, 1, stagePointOf(tile));
-    });
+    // Paid now: she may leave while the new action still flies.
+    mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_EXP, 1, '生成舞步');
+    this.board.bring(index, this.buttonCreate.__node, (tile) =>
+      this.playAction(Const.ITEM_ID_INTERACTION_EXP, 1, stagePointOf(tile)),
+    );
   }
 
   /** Icons of an item fly to the level, which may rise by it. */

@@ -340,10 +340,6 @@ export interface TableRows {
     musicSoundId: number;
     /** name of its steps in danceInfo.json */
     editorDanceId: string;
-    /** beats a minute */
-    bpm: number;
-    /** beats a bar */
-    meter: number;
   };
   dance_level_db: {
     level: number;
