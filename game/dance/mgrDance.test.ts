@@ -60,8 +60,9 @@ test('the pass score passes; at the last level she stays', () => {
   const game = freshGame(MANAGERS);
   const score = mgrCfg.get_from_dance_level_db(1, 'upgradePassScore')!;
   const exams = game.hear('MSG_DANCE_UPGRADE_FINISHED');
-  const held = JSON.stringify(mgrPlayer.items);
   expect([mgrDance.settlementUpgrade(score - 1).bSuccessful, mgrDance.relevel]).toEqual([false, 1]);
+  mgrDance.payExamPrize();
+  const held = JSON.stringify(mgrPlayer.items);
   const passed = mgrDance.settlementUpgrade(score);
   const ids = passed.rewards.map(({ itemId }) => itemId);
   expect([passed.bSuccessful, game.saved().mgrDance.relevel, exams.length]).toEqual([true, 2, 2]);

@@ -34,6 +34,7 @@ export class mgrDance extends ExamManager {
   protected static override readonly potionRule = fatiguePotion('广告获得舞蹈药水', 6068);
   protected static override readonly levelTable = 'dance_level_db';
   protected static override readonly entryReason = '40013';
+  protected static override readonly prizeReason = '舞蹈考级结算';
 
   static override onLoad(): void {
     super.onLoad();

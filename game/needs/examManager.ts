@@ -1,10 +1,11 @@
 import { mgrCfg } from '../../script/qzframework';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
 import { drawBoxes, type Reward } from '../economy/rewardBoxes';
 import { FatigueManager } from './fatigueManager';
 
-/** What an exam brings; whoever shows it pays the rewards. */
+/** What an exam brings. The rewards wait for `payExamPrize`. */
 export interface ExamResult {
   rewards: Reward[];
   bSuccessful: boolean;
@@ -24,6 +25,8 @@ export class ExamManager extends FatigueManager {
   protected static readonly levelTable: 'dance_level_db' | 'learn_level_db';
   /** The statistics point of the exam's price. */
   protected static readonly entryReason: string;
+  /** The same of its prize. */
+  protected static readonly prizeReason: string;
 
   private static get examRow(): ExamRow {
     return mgrCfg.get(this.levelTable, this.relevel);
@@ -74,7 +77,13 @@ export class ExamManager extends FatigueManager {
   protected static settleExam(bSuccessful: boolean): ExamResult {
     const { upgradePassRewardBosIds, upgradeFailRewardBosIds } = this.examRow;
     const rewards = drawBoxes(bSuccessful ? upgradePassRewardBosIds : upgradeFailRewardBosIds);
+    duePrizes.keep(this.levelTable, rewards, this.prizeReason);
     if (bSuccessful) this.upgrade();
     return { rewards, bSuccessful };
+  }
+
+  /** Pays the prize of the exam that was settled last, once, and answers what it paid. */
+  static payExamPrize(): Reward[] {
+    return duePrizes.pay(this.levelTable);
   }
 }

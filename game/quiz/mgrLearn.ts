@@ -23,6 +23,7 @@ export class mgrLearn extends ExamManager {
   protected static override readonly potionRule = fatiguePotion('看广告获得学习药水', 6059);
   protected static override readonly levelTable = 'learn_level_db';
   protected static override readonly entryReason = '40012';
+  protected static override readonly prizeReason = '答题考级';
 
   static override onLoad(): void {
     super.onLoad();

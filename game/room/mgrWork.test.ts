@@ -138,10 +138,6 @@ test('the special task comes after some fights, ends by itself, and has its own 
   fight();
   expect([mgrWork.specialCounter, mgrWork.getSpecialLeftTime()]).toEqual([0, times().specialTaskDuration]);
 
-  const { rewards } = mgrWork.settlementMonster({}, 1e6, { monsterId, bSpecial: true });
-  expect(rewards).toEqual([{ itemId: 1, amount: 10 }]);
-  expect(mgrWork.getCurMonsterId()).toBe(1);
-
   // The break begins when somebody sees that the time is over.
   pass(times().specialTaskDuration + 3600);
   expect([mgrWork.getSpecialTaskMonsterId(), mgrWork.getSpecialCd()]).toEqual([0, times().specialTaskCd]);
@@ -151,4 +147,8 @@ test('the special task comes after some fights, ends by itself, and has its own 
   expect(mgrWork.getSpecialTaskMonsterId()).toBe(0);
   setLevel(8);
   expect(mgrWork.getSpecialTaskMonsterId()).toBe(2);
+
+  const { rewards } = mgrWork.settlementMonster({}, 1e6, { monsterId: 2, bSpecial: true });
+  expect(rewards).toEqual([{ itemId: 1, amount: 10 }]);
+  expect([mgrWork.getCurMonsterId(), mgrWork.getSpecialTaskMonsterId()]).toEqual([1, 0]);
 });

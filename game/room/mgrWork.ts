@@ -1,4 +1,5 @@
 import { mgrCfg, mgrRecord, random, stored, time } from '../../script/qzframework';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrRole } from '../economy/mgrRole';
 import { type Reward, toRewards } from '../economy/rewardBoxes';
 import { fatiguePotion } from '../needs/fatigueManager';
@@ -17,6 +18,11 @@ export interface FightResult {
   rewards: Reward[];
   hurtValue: number;
 }
+
+/** The names under which the prizes of her work wait in `duePrizes`. */
+export type Job = 'order' | 'monster';
+
+const REASON: Record<Job, string> = { order: '40001', monster: '40000' };
 
 type WaitStart = 'lastFinishOrderTime' | 'lastFinishFightTime' | 'specialLastFinishTime' | 'specialStartTime';
 
@@ -98,6 +104,15 @@ export class mgrWork extends DanceTeam {
     return Math.max(0, seconds - (now - mgrWork[start]));
   }
 
+  private static keepPrize(job: Job, rewards: readonly Reward[]): void {
+    duePrizes.keep(job, rewards, REASON[job]);
+  }
+
+  /** Pays what the latest order or fight has earned, once, and answers what it paid. */
+  static payPrize(job: Job): Reward[] {
+    return duePrizes.pay(job);
+  }
+
   // ---- orders
 
   static getOrder(): WorkOrder | undefined {
@@ -131,7 +146,7 @@ export class mgrWork extends DanceTeam {
     return calcOrderRewards(order);
   }
 
-  /** Ends the order; the caller pays. One that was lost comes again. */
+  /** Ends the order; its prize waits for `payPrize`. One that was lost comes again. */
   static settlementCurOrder(bFinished: boolean): Reward[] {
     let rewards: Reward[];
     if (bFinished) {
@@ -141,6 +156,7 @@ export class mgrWork extends DanceTeam {
     } else {
       rewards = toRewards(mgrCfg.get_from_order_db(mgrRole.level, 'orderFailReward') ?? []);
     }
+    mgrWork.keepPrize('order', rewards);
     mgrSdk.statisCommonEvent(6063, bFinished ? '1' : '2');
     mgrWork.lastFinishOrderTime = time();
     mgrWork.growTired();
@@ -174,7 +190,10 @@ export class mgrWork extends DanceTeam {
     mgrWork.spendEnergy();
   }
 
-  /** Decides a fight; the caller pays. The special task's monster has a reward of its own and no successor. */
+  /**
+   * Decides a fight; its prize waits for `payPrize`. The special task's monster has a reward of its own and no
+   * successor, and its task lasts until now: a page that is closed during the show costs no task.
+   */
   static settlementMonster(
     distributionResult: DanceDistribution,
     extraFightValue = 0,
@@ -184,6 +203,9 @@ export class mgrWork extends DanceTeam {
     const monster = mgrCfg.get_from_monster_db(fight.monsterId)!;
     const bSuccessful = monster.health <= hurtValue;
     const prize = fight.bSpecial ? monster.specialReward : monster.successfulReward;
+    const rewards = toRewards(bSuccessful ? prize : monster.failedReward);
+    mgrWork.keepPrize('monster', rewards);
+    if (fight.bSpecial) mgrWork.endSpecialTask();
     if (bSuccessful) {
       if (!fight.bSpecial) mgrWork.curMonsterId = mgrWork.getNextBossId();
       mgrWork.sendMsg('MSG_MONSTER_FAILED');
@@ -192,7 +214,7 @@ export class mgrWork extends DanceTeam {
     mgrWork.lastFinishFightTime = time();
     if (mgrWork.getSpecialTaskMonsterId() === 0) mgrWork.specialCounter++;
     mgrWork.growTired();
-    return { bSuccessful, rewards: toRewards(bSuccessful ? prize : monster.failedReward), hurtValue };
+    return { bSuccessful, rewards, hurtValue };
   }
 
   // ---- the special task: now and then another monster, for a while

@@ -10,7 +10,6 @@ import {
   type ScaleButton,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
-import { mgrPlayer } from '../../economy/mgrPlayer';
 import type { Reward } from '../../economy/rewardBoxes';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
 import { showDanceLevel, starsOf } from '../../widgets/danceLevel';
@@ -144,8 +143,7 @@ export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
   }
 
   protected confirm(): void {
-    const rewards: Reward[] = this.context.rewards;
-    for (const { itemId, amount } of rewards) mgrPlayer.addItemAmount(itemId, amount, '舞蹈考级结算');
+    mgrDance.payExamPrize();
     this.closeDialog();
     mgrDirector.warpSceneWidthEffect('vDanceScene', { bFromUpgrade: true });
   }

@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { Label, type Node2D, stage } from '../../../engine/2d';
 import { mgrCfg } from '../../../script/qzframework';
-import { mgrDirector } from '../../../script/qzframework/view';
+import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
@@ -16,7 +16,9 @@ import { E_QUESTION_TYPE as TYPE } from '../questionTypes';
 import type { QuestionBoard } from './questionBoard';
 import { vLearnDialog } from './vLearnDialog';
 import { vLearnSettlementDialog } from './vLearnSettlementDialog';
+import { vLearnUPgradeTipDialog } from './vLearnUPgradeTipDialog';
 import { vLearnUpgradeDialog } from './vLearnUpgradeDialog';
+import { vLearnUpgradeMatchDialog } from './vLearnUpgradeMatchDialog';
 
 afterAll(() => vi.restoreAllMocks());
 
@@ -26,6 +28,8 @@ beforeEach(() => {
   game = freshStage([mgrPlayer, mgrSdk, mgrChannel, mgrAd, mgrLearn, mgrEating, mgrRole], {
     vLearnSettlementDialog,
     vLearnUpgradeDialog,
+    vLearnUpgradeMatchDialog,
+    vLearnUPgradeTipDialog,
     vRoleLevelUpRewardItem,
   });
   // Brings the gauge up to date: hunger grows from now on.
@@ -167,6 +171,37 @@ test('a passed exam raises the level and pays once', () => {
   press(result.buttonSure);
   expect(mgrPlayer.getItemAmount(reward.itemId) - before).toBe(reward.amount);
   expect(back).toHaveLength(1);
+});
+
+test('the offer takes fee and stars once and leads through the matchmaking; leaving settles nothing', () => {
+  const [GOLD, fee] = mgrCfg.get_from_learn_level_db(1)!.upgradeConsume;
+  mgrPlayer.addItemAmount(GOLD, fee, '');
+  mgrLearn.collectionStar(10);
+  const before = mgrPlayer.getItemAmount(GOLD);
+  const strip = vi.spyOn(mgrTip, 'showJumpOtherGameBanner');
+  mgrDirector.openDialog('vLearnUPgradeTipDialog', { oldLevel: 1, newLevel: 2 });
+  const offer = game.shownDialog<vLearnUPgradeTipDialog>();
+  press(offer.buttonJoin);
+  press(offer.buttonJoin);
+  expect(game.shownDialog<vLearnUpgradeMatchDialog>().labelPerson.text).toMatch(/^已匹配到\d\d人$/);
+  expect(strip.mock.calls.map(([, name]) => name)).toEqual([
+    'learn_upgrade_tip_dilaog',
+    'learn_upgrade_match_dialog',
+  ]);
+
+  const back = game.hear('MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT');
+  const settled = game.hear('MSG_LEARN_UPGRADE_FINISHED');
+  const exam = game.shownDialog<vLearnUpgradeDialog>();
+  press(exam.buttonBack);
+  const [[, , , , leave]] = game.takeShown('alertPrompt2') as [string, string, string, string, () => void][];
+  leave();
+  game.wait(20);
+  expect([exam.destroyed, back.length, settled.length]).toEqual([true, 1, 0]);
+  expect([before - mgrPlayer.getItemAmount(GOLD), mgrLearn.curStarCount, mgrLearn.getLevel()]).toEqual([
+    fee,
+    0,
+    1,
+  ]);
 });
 
 test('the first mistake ends the exam', () => {

@@ -2,7 +2,6 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, layoutH, mgrSound, random, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip } from '../../../script/qzframework/view';
-import { mgrPlayer } from '../../economy/mgrPlayer';
 import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
 import type { ExamResult } from '../../needs/examManager';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
@@ -163,10 +162,7 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
   }
 
   onTouchButonSure(): void {
-    for (const { itemId, amount } of this.result!.rewards) {
-      mgrPlayer.addItemAmount(itemId, amount, '答题考级');
-      mgrTip.addGotItemTip(itemId, amount);
-    }
+    for (const { itemId, amount } of mgrLearn.payExamPrize()) mgrTip.addGotItemTip(itemId, amount);
     this.closeDialog();
     this.sendMsg('MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT');
     mgrAdExtract.offerAfterSettlement();

@@ -2,9 +2,9 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, mgrSound, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip } from '../../../script/qzframework/view';
-import { mgrPlayer } from '../../economy/mgrPlayer';
 import type { Reward } from '../../economy/rewardBoxes';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
+import { type Job, mgrWork } from '../mgrWork';
 import { popUp, showReward } from './counter';
 
 const STAMP_SOUND = 114;
@@ -24,13 +24,11 @@ export abstract class SettlementDialog<Context extends object = object> extends 
   spriteFail!: Node2D;
   buttonClaim!: ScaleButton;
 
-  protected abstract readonly reason: string;
+  protected abstract readonly job: Job;
 
   protected abstract showWork(): void;
   /** What she gets when it went wrong. */
   protected abstract get consolation(): readonly Reward[];
-  /** Ends the matter and says what is paid for it. */
-  protected abstract settle(): readonly Reward[];
 
   private get bWin(): boolean {
     return this.context.bWin;
@@ -69,10 +67,7 @@ export abstract class SettlementDialog<Context extends object = object> extends 
   }
 
   protected claim(): void {
-    for (const { itemId, amount } of this.settle()) {
-      mgrPlayer.addItemAmount(itemId, amount, this.reason);
-      mgrTip.addGotItemTip(itemId, amount);
-    }
+    for (const { itemId, amount } of mgrWork.payPrize(this.job)) mgrTip.addGotItemTip(itemId, amount);
     this.closeDialog();
   }
 }

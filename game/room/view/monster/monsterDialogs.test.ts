@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { mgrCfg, time } from '../../../../script/qzframework';
 import { mgrDirector } from '../../../../script/qzframework/view';
@@ -7,6 +8,7 @@ import { mgrAdExtract } from '../../../platform/mgrAdExtract';
 import { mgrSdk } from '../../../platform/mgrSdk';
 import { freshStage, press } from '../../../testing/freshStage';
 import { mgrWork } from '../../mgrWork';
+import { happyPictureOf } from './monsterFacts';
 import { vDanceActionBagDialog } from './vDanceActionBagDialog';
 import type { vDanceActionIcon } from './vDanceActionIcon';
 import { vMonsterPreviewDialog } from './vMonsterPreviewDialog';
@@ -109,6 +111,7 @@ test.each([
 ])('a special monster that %s pays its own reward once', (_how, bWin, shown, { itemId, amount }) => {
   const before = mgrPlayer.getItemAmount(itemId);
   const fight = { monsterId: 1001, bSpecial: true };
+  mgrWork.settlementMonster({}, bWin ? 1e6 : 0, fight);
   mgrDirector.openDialog('vMonsterSettlementDialog', { bWin, fight });
   const dialog = game.shownDialog<vMonsterSettlementDialog>();
   expect([dialog.labelReward.text, dialog.spriteSuccess.visible]).toEqual([shown, bWin]);
@@ -116,6 +119,13 @@ test.each([
   press(dialog.buttonClaim);
   game.wait(1);
   expect([mgrPlayer.getItemAmount(itemId) - before, dialog.destroyed]).toEqual([amount, true]);
+});
+
+test('every monster has a portrait on which it laughs', () => {
+  const { frames } = JSON.parse(readFileSync('res/fileconfig.json', 'utf8'));
+  mgrCfg.forDb_from_monster_db((_key, { taskPic }) => {
+    expect(frames[happyPictureOf(taskPic).replace('res/', '')]).toBeDefined();
+  });
 });
 
 test('the poster turns to its monster by itself when the waiting is over', () => {

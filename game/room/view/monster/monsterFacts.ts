@@ -22,7 +22,7 @@ export interface MonsterFacts {
 }
 
 /** What a monster gives when it has been made happy. */
-export function prizeOf({ monsterId, bSpecial }: MonsterFight): Reward[] {
+function prizeOf({ monsterId, bSpecial }: MonsterFight): Reward[] {
   const monster = mgrCfg.get_from_monster_db(monsterId)!;
   return toRewards(bSpecial ? monster.specialReward : monster.successfulReward);
 }

@@ -118,7 +118,6 @@ export class MonsterShow {
     this.bPreparing = true;
     const end = (state: E_WORK_STATE) => () => {
       this.bPreparing = false;
-      if (fight.bSpecial && state === E_WORK_STATE.monsterSceneOut) mgrWork.endSpecialTask();
       this.go(state);
     };
     mgrDirector.openDialog(

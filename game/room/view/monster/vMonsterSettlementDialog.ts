@@ -4,7 +4,7 @@ import { mgrGuide } from '../../../../script/qzframework/view';
 import { toRewards } from '../../../economy/rewardBoxes';
 import type { MonsterFight } from '../../mgrWork';
 import { SETTLEMENT_NODES, SettlementDialog } from '../settlementDialog';
-import { MONSTER_FACTS, prizeOf, showMonster } from './monsterFacts';
+import { MONSTER_FACTS, showMonster } from './monsterFacts';
 
 /** Whether the monster is happy now, and what it leaves. */
 export class vMonsterSettlementDialog extends SettlementDialog<{ fight: MonsterFight }> {
@@ -13,7 +13,7 @@ export class vMonsterSettlementDialog extends SettlementDialog<{ fight: MonsterF
   labelName!: Label;
   spriteMonster!: Node2D;
   labelPower!: Label;
-  protected readonly reason = '40000';
+  protected readonly job = 'monster';
 
   private get fight(): MonsterFight {
     return this.context.fight;
@@ -30,10 +30,6 @@ export class vMonsterSettlementDialog extends SettlementDialog<{ fight: MonsterF
 
   protected showWork(): void {
     showMonster(this, this.fight, this.context.bWin);
-  }
-
-  protected settle() {
-    return this.context.bWin ? prizeOf(this.fight) : this.consolation;
   }
 
   protected override claim(): void {

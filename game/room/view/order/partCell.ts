@@ -3,7 +3,8 @@ import { loadImg, mgrCfg } from '../../../../script/qzframework';
 import { ViewBase } from '../../../../script/qzframework/view';
 import { vStarLevelItem } from '../../../widgets/vStarLevelItem';
 
-const STAR_SCALE = 0.7;
+/** Scale of the stars for each point of the cell's width: five of them just fit. */
+const STAR_SCALE = 0.007;
 
 /** Cell of the order game: a piece of clothing and its stars. The file names the picture `CC_imageIcon`. */
 export abstract class PartCell<Data extends { partId: number }> extends ViewBase {
@@ -20,7 +21,7 @@ export abstract class PartCell<Data extends { partId: number }> extends ViewBase
 
   override onOpened(): void {
     this.stars = this.nodeResource!.addChild(new vStarLevelItem());
-    this.stars.scale(STAR_SCALE).pos(this.width / 2, this.height - 10);
+    this.stars.scale(STAR_SCALE * this.width).pos(this.width / 2, this.height * 0.9);
     this.stars.touchEnabled = false;
     this.refresh();
   }

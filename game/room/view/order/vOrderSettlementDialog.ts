@@ -13,19 +13,21 @@ export class vOrderSettlementDialog extends SettlementDialog {
   labelCount!: Label;
   labelTime!: Label;
   boxStars!: Node2D;
-  protected readonly reason = '40001';
+  protected readonly job = 'order';
+
+  override onOpened(): void {
+    super.onOpened();
+    // Not only at the button: an offer may cover it for long, and what is packed must stay packed.
+    mgrWork.settlementCurOrder(this.context.bWin);
+  }
 
   protected showWork(): void {
     showOrder(this, mgrWork.curOrder);
   }
 
   protected get consolation() {
-    // The developers' test panel shows the dialog without an order: then it is what `settle` pays.
+    // The developers' test panel shows the dialog without an order.
     const orderId = mgrWork.curOrder?.orderId ?? mgrRole.level;
     return toRewards(mgrCfg.get_from_order_db(orderId, 'orderFailReward')!);
-  }
-
-  protected settle() {
-    return mgrWork.settlementCurOrder(this.context.bWin);
   }
 }
