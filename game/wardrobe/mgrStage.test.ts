@@ -4,6 +4,7 @@ import { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { freshGame } from '../testing/freshGame';
 import { EStageRating, mgrStage } from './mgrStage';
+import { listParts } from './roomParts';
 
 const HARD_STAGE = 32;
 let game: ReturnType<typeof freshGame>;
@@ -13,9 +14,13 @@ beforeEach(() => {
 });
 afterAll(() => vi.restoreAllMocks());
 
-/** The best outfit for a stage, without regard to what is owned. */
-const bestOutfit = (stageId: number) =>
-  Array.from({ length: 8 }, (_, i) => mgrStage.getRecommendPartByStageAndType(stageId, i + 1)[0].partId);
+/** The best outfit for a stage of what she owns. */
+function bestOutfit(stageId: number): number[] {
+  const types = Array.from({ length: 8 }, (_, i) => i + 1);
+  const bestOf = (type: PartType) =>
+    listParts({ type, stageId, bFree: false, tryPartIds: [], bTrials: false })[0];
+  return types.flatMap((type) => bestOf(type)?.partId ?? []);
+}
 
 test('the score counts tags by the wishes of the stage and types by their weight', () => {
   const row = (values: object) => vi.fn().mockReturnValue(values);
@@ -52,7 +57,7 @@ test('passing pays each time, and moves the story the first time', () => {
   expect([mgrStage.getCurrentStageId(), game.saved().stage.stageProgress]).toEqual([2, 1]);
 });
 
-test('every commission of the story can be passed, in its order; then old ones come back', () => {
+test('every commission of the story can be passed with her first clothes and the rewards before it; then old ones come back', () => {
   const total = mgrStage.getTotalStageCount();
   const passed: number[] = [];
   while (mgrStage.getStageProgress() < total && passed.length < total) {

@@ -12,8 +12,10 @@ import {
 } from '../../script/qzframework';
 import { mgrDebug, mgrTip, neighbours } from '../../script/qzframework/view';
 import type { PartType } from '../avatar/partType';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrAchievement } from '../economy/mgrAchievement';
 import { mgrPlayer } from '../economy/mgrPlayer';
+import type { Reward } from '../economy/rewardBoxes';
 import { tagScore } from './mgrPart';
 
 export enum EStageRating {
@@ -24,7 +26,7 @@ export enum EStageRating {
 export interface StageResult {
   stageId: number;
   rating: EStageRating;
-  rewards: { itemId: number; amount: number }[];
+  rewards: Reward[];
   score: number;
 }
 
@@ -35,6 +37,7 @@ const FIRST_HIDDEN_STAGE = 1000;
 const HARD_CHAPTER = 999;
 const OPEN_CHAPTERS = [1, 2, 3, 4, 5];
 const LAST_STAGES = 5;
+const PRIZE = 'commission';
 const REASON_COST = '关卡消耗';
 const REASON_REWARD = '50002';
 
@@ -195,6 +198,18 @@ export class mgrStage extends Manager {
 
   /** Scores the outfit and pays for every pass. Who shows the result shows the rewards too. */
   static finishStage(stageId: number, partIds: readonly number[], addScore = 0): StageResult | undefined {
+    const result = mgrStage.judgeStage(stageId, partIds, addScore);
+    mgrStage.payStage();
+    return result;
+  }
+
+  /** Pays what `judgeStage` has awarded, once, and answers what that was. */
+  static payStage(): Reward[] {
+    return duePrizes.pay(PRIZE);
+  }
+
+  /** Scores the outfit and saves the outcome. The rewards are safe from now on, and wait for `payStage`. */
+  static judgeStage(stageId: number, partIds: readonly number[], addScore = 0): StageResult | undefined {
     const stage = mgrCfg.get_from_stage_db(stageId);
     if (!stage) {
       console.warn('mgrStage.finishStage stage not found!', stageId);
@@ -210,7 +225,7 @@ export class mgrStage extends Manager {
       mgrStage.stageProgress = Math.max(mgrStage.stageProgress, stage.stageProgress || 0);
     }
     const rewards = stage.passReward.map(([itemId, amount]) => ({ itemId, amount }));
-    for (const { itemId, amount } of rewards) mgrPlayer.addItemAmount(itemId, amount, REASON_REWARD);
+    duePrizes.keep(PRIZE, rewards, REASON_REWARD);
     if (isFirstPass) {
       mgrStage.sendMsg('MSG_STAGE_RATING_CHAGNED', { stageId, rating });
       mgrStage.saveRecord();

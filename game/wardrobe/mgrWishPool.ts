@@ -10,13 +10,16 @@ import {
   time,
 } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
+import type { Reward } from '../economy/rewardBoxes';
 import { mgrSdk } from '../platform/mgrSdk';
 
 export type Wish = Row<'wish_pool_db'>;
 
 const POOLS = [1, 2] as const;
 const MOST_WISHES = 20;
+const PRIZE = 'wish';
 const REASON_WISH = '许愿';
 const REASON_EXCHANGE = '许愿兑换';
 
@@ -73,18 +76,28 @@ export class mgrWishPool extends Manager {
   }
 
   /** Draws a piece of clothing. Null when no free wish is left, unless that does not matter. */
-  static wish(poolId: number, bIgnoreCount = false): { itemId: number; amount: number } | null {
+  static wish(poolId: number, bIgnoreCount = false): Reward | null {
     if (!bIgnoreCount && !mgrWishPool.hasFreeWish(poolId)) return null;
+    const prize = mgrWishPool.drawWish(poolId);
+    mgrWishPool.grantWish();
+    return prize;
+  }
+
+  /** Makes a wish whose piece is safe from now on, but stays a secret until `grantWish`. */
+  static drawWish(poolId: number): Reward | null {
     const drawn = RoundTableProbability(wishesOf(poolId), 'widget');
     if (!drawn) return null;
-    const { partId, staticPoint } = drawn;
+    const prize = { itemId: drawn.partId, amount: 1 };
     mgrWishPool.dailyWishCount[poolId] = (mgrWishPool.dailyWishCount[poolId] ?? 0) + 1;
-    mgrPlayer.addItemAmount(partId, 1, REASON_WISH);
-    mgrTip.addGotItemTip(partId, 1);
+    duePrizes.keep(PRIZE, [prize], REASON_WISH);
     mgrWishPool.saveRecord();
     mgrWishPool.sendMsg('MSG_WISH');
-    mgrSdk.statisCommonEvent(staticPoint);
-    return { itemId: partId, amount: 1 };
+    mgrSdk.statisCommonEvent(drawn.staticPoint);
+    return prize;
+  }
+
+  static grantWish(): void {
+    for (const { itemId, amount } of duePrizes.pay(PRIZE)) mgrTip.addGotItemTip(itemId, amount);
   }
 
   /** Buys a piece for star stones. */

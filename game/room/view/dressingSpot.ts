@@ -1,4 +1,4 @@
-import { MeshRenderer, type Node3D } from '../../../engine/3d';
+import { MeshRenderer, type Node3D, Vector4 } from '../../../engine/3d';
 import { ConvertToScreenPos, findNode, type ListenerMap, MODEL_ID } from '../../../script/qzframework';
 import { mgrDirector } from '../../../script/qzframework/view';
 import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
@@ -9,6 +9,8 @@ import { vRoomDialog } from '../../wardrobe/view/vRoomDialog';
 import { RoomSpot } from './roomSpot';
 
 const PHOTO_FRAME = 'p1_photo01';
+/** Its width to its height. */
+const FRAME_SHAPE = 3 / 4;
 const ROOM_PHOTO = 'roomphoto';
 const FIRST_STAGE = 1;
 const PANEL_ZORDER = 10;
@@ -94,7 +96,11 @@ export class DressingSpot extends RoomSpot {
   private showPhoto(): void {
     const photo = mgrRole.parsePhoto(ROOM_PHOTO);
     const renderer = this.photoFrame?.getComponent(MeshRenderer);
-    if (photo && renderer) (renderer.sharedMaterial as SceneMaterial).albedoTexture = photo;
+    if (!photo || !renderer) return;
+    const material = renderer.sharedMaterial as SceneMaterial;
+    material.albedoTexture = photo;
+    // The photo is a square and the frame is not: it shows the middle, so that she is not squeezed.
+    material.tilingOffset = new Vector4(FRAME_SHAPE, 1, (1 - FRAME_SHAPE) / 2, 0);
   }
 
   private onMsgRefreshPhoto(): void {

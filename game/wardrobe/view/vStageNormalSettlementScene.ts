@@ -66,9 +66,12 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
   }
 
   override onOpened(): void {
+    // Before the show: a page that is closed during it loses neither the pass nor the rewards.
+    const result = mgrStage.judgeStage(this.context.stageId, mgrPart.getLastClothes());
     this.buildStage();
     this.layOut();
-    this.avatar.registerAllLoadEndCallback(() => this.countScore());
+    const bPassed = result?.rating === EStageRating.pass;
+    this.avatar.registerAllLoadEndCallback(() => this.countScore(result?.score ?? 0, bPassed));
   }
 
   private get stage() {
@@ -100,16 +103,13 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
       node.x += OUTSIDE;
   }
 
-  private countScore(): void {
-    const { stageId } = this.context;
-    const score = mgrStage.calcScore(stageId, mgrPart.getLastClothes());
+  private countScore(score: number, bPassed: boolean): void {
     const show = (value: number) => {
       this.labelScore.text = String(Math.floor(value));
       this.progressBarScore.progress = value / FULL_SCORE;
     };
     CustomTween.actionFloat(this.labelScore, 0, score, COUNT_MS, show).start();
     this.avatar.playFaceAnimation(ANIMATION_ID.face.jiesuan);
-    const bPassed = mgrStage.getRating(stageId, score) === EStageRating.pass;
     this.avatar.perform(ANIMATION_ID.stage_show, { ended: () => (bPassed ? this.win() : this.fail()) });
   }
 
@@ -154,8 +154,7 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
 
   private settle(): void {
     const finish = () => {
-      const result = mgrStage.finishStage(this.context.stageId, mgrPart.getLastClothes());
-      for (const { itemId, amount } of result?.rewards ?? []) mgrTip.addGotItemTip(itemId, amount);
+      for (const { itemId, amount } of mgrStage.payStage()) mgrTip.addGotItemTip(itemId, amount);
       Timer.callLoop(FRAME, (timer) => this.tryLeave(timer), this);
     };
     if (!mgrChannel.canUseVideoRecord()) {

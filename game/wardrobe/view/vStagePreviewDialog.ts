@@ -11,7 +11,7 @@ import {
 import { DialogBase, mgrDirector, mgrGuide, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrStory } from '../../economy/mgrStory';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
@@ -69,7 +69,7 @@ export class vStagePreviewDialog extends DialogBase<{ stageId: number }> impleme
     this.chooseStartButton();
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: () => this.fillData(),
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === FREE_START) this.startStage();
       },
     });

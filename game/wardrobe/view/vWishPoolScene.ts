@@ -20,7 +20,7 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { Walker } from '../../avatar/walker';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { isOwned } from '../mgrPart';
 import { mgrWishPool, type Wish, wishesOf } from '../mgrWishPool';
@@ -74,7 +74,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
   override onOpened(): void {
     this.buttonBack.fOnClick = () => mgrDirector.open2DScene('vWishPoolMianScene', { bFromWish: true });
     this.buttonFreeWish.fOnClick = () => {
-      this.startWish();
+      this.startWish(() => mgrWishPool.wish(this.poolId, true));
       mgrSdk.statisCommonEvent(STATIS_FREE);
     };
     this.buttonAdWish.fOnClick = () => mgrAd.triggerAdEvent(FREE_WISH);
@@ -84,8 +84,8 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
     this.fadeIn();
     Timer.callLoop(1, () => this.updateButtonStatus(), this);
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
-        if (adEventId === FREE_WISH) this.startWish();
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
+        if (adEventId === FREE_WISH) this.startVideoWish();
       },
     });
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_yinghua, this.spriteEffect);
@@ -152,10 +152,16 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
     this.fillData();
   }
 
-  /** First she draws the wish, then it comes true. */
-  private startWish(): void {
+  /** The video is spent, so the wish is made now: she has its piece also if the page closes before her stroke. */
+  private startVideoWish(): void {
+    mgrWishPool.drawWish(this.poolId);
+    this.startWish(() => mgrWishPool.grantWish());
+  }
+
+  /** First she draws on the water, then the wish comes true. */
+  private startWish(comeTrue: () => void): void {
     const fOnFinish = () => {
-      mgrWishPool.wish(this.poolId, true);
+      comeTrue();
       if (!this.destroyed) this.fillData();
     };
     mgrDirector.openDialog('vWishDialog', { fOnFinish }, true);
