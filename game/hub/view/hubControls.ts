@@ -187,10 +187,10 @@ export abstract class HubControls extends HubMoods {
   onTouchButtonAdH5(): void {
     mgrAd.triggerAdEvent('ad_h5');
   }
-  /** The address comes from the switch server: only a safe page is opened. */
+  /** The address comes from the switch server: only a web page is opened. */
   onTouchButtonNotice(): void {
     const url = mgrSdk.getCopByKey('url_nortice');
-    if (host.native && url.startsWith('https://')) vWebViewDialog.openWebView(url);
+    if (host.native && /^https?:\/\//.test(url)) vWebViewDialog.openWebView(url);
   }
 
   // ---- what there is to see, checked every second

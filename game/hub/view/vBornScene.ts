@@ -149,7 +149,7 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
       this.guideEffect = glow;
       glow.transform.position = (this.bagModel!.getChildAt(1) ?? this.bagModel!).transform.position;
       glow.transform.setLocalScale(0.5);
-      reflectOnFloor(this, this.floorMaterial, this.avatar);
+      this.loadFloorMaterial();
       // It hops until somebody comes: the next tween on it ends this one.
       new CustomTween(this.bagModel!.transform)
         .to({ localPositionY: 0.1 }, 150, Ease.sineOut)
@@ -162,6 +162,10 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
         if (touch.isClick) this.onTouchBag();
       });
     });
+  }
+
+  private loadFloorMaterial(): void {
+    reflectOnFloor(this, this.floorMaterial, this.avatar);
   }
 
   onTouchBag(): void {
@@ -252,7 +256,5 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
     this.buttonInteraction.enabled = false;
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vBornScene.clickButtonInteraction' });
     mgrDirector.warpSceneWidthEffect('vDanceScene');
-    // Where the change was refused she can ask again.
-    this.buttonInteraction.enabled = mgrDirector.__loadingSceneName !== 'vDanceScene';
   }
 }

@@ -8,13 +8,11 @@ import {
   MODEL_ID,
   mgrSound,
   random,
-  registerTouchHander,
   type ScaleButton,
   TaskManager,
   Timer,
-  type TouchInfo,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide, type ViewBase, vTopBar } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide, vTopBar } from '../../../script/qzframework/view';
 import {
   addHubStage,
   addHubSurroundings,
@@ -25,6 +23,7 @@ import {
   waitForLight,
 } from '../../avatar/hubStage';
 import { RoleAvatar } from '../../avatar/roleAvatar';
+import { turnByDrag } from '../../avatar/turnByDrag';
 import { duePrizes } from '../../economy/duePrizes';
 import { mgrOfflineReward } from '../../economy/mgrOfflineReward';
 import { mgrSign } from '../../economy/mgrSign';
@@ -37,7 +36,6 @@ import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { HubControls } from './hubControls';
-import { addButterflies } from './meadow';
 
 const FRAME = 0.016;
 const MUSIC = 1;
@@ -80,11 +78,9 @@ export class vHubScene extends HubControls {
   spriteTaskPaopao!: Node2D;
   labelTaskPaopao!: Label;
 
-  topBar: ViewBase | null = null;
+  topBar!: vTopBar;
   bBuildUiEnded = false;
   crossRecommendState = false;
-  bTouchBg = false;
-  lastTouchBgPos = { x: 0, y: 0 };
   /** Where what slides in belongs: first wave, last wave. */
   private homes: [Home[], Home[]] = [[], []];
 
@@ -105,7 +101,6 @@ export class vHubScene extends HubControls {
 
   override onOpened(): void {
     this.bindButtons();
-    registerTouchHander(this.nodeResource!, (touch) => this.onTouchSpriteBg(touch));
     mgrSdk.getShortcutState();
     this.init();
     this.fillData();
@@ -160,29 +155,17 @@ export class vHubScene extends HubControls {
   }
 
   private buildUi(finish: () => void): void {
-    if (vTopBar) this.topBar = this.addChild(new vTopBar({}) as ViewBase);
+    this.topBar = this.addChild(new vTopBar({}));
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
     this.avatar.fillByPartIds(mgrPart.getLastClothes());
+    turnByDrag(this.nodeResource!, this.avatar);
     const floor = addHubStage(this);
     const tasks = new TaskManager();
     tasks.push([(done) => this.avatar.registerLoadEndCallback(done), (done) => waitForLight(this, done)]);
     tasks.start(finish);
     addHubSurroundings(this);
     reflectOnFloor(this, floor, this.avatar);
-  }
-
-  /** A finger that draws across the stage turns her, a degree for each pixel. */
-  onTouchSpriteBg(touch: TouchInfo): void {
-    if (touch.isBegin) {
-      this.bTouchBg = true;
-      this.lastTouchBgPos = touch.pos;
-    }
-    if (touch.isMove && this.bTouchBg) {
-      this.avatar.transform.rotate({ x: 0, y: touch.pos.x - this.lastTouchBgPos.x, z: 0 });
-      this.lastTouchBgPos = touch.pos;
-    }
-    if (touch.isEnd || touch.isCancel) this.bTouchBg = false;
   }
 
   // ---- places and entrance
@@ -212,7 +195,7 @@ export class vHubScene extends HubControls {
     const { left, right } = this.sideButtons;
     Layout.widget(0.5, TOP_ROW_Y, this.boxTopButtonLayout, { x: 0.5, y: 0 });
     Layout.widget(0, -1, bottle, { x: 0, y: 0.5 });
-    if (topBar) Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
+    Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
     Layout.widget(0, 0, level, { x: 0, y: 0 });
     Layout.widget(60, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
     Layout.widget(width - 20, TOP_ROW_Y, this.boxRightList, { x: 1, y: 0 });
@@ -221,12 +204,12 @@ export class vHubScene extends HubControls {
     for (const { __node } of right) Layout.widget(width - SIDE_MARGIN, -1, __node, { x: 1, y: 0.5 });
 
     this.homes = [
-      [...(topBar ? [topBar] : []), spriteBottom, level].map((node): Home => [node, 'y', node.y]),
+      [topBar, spriteBottom, level].map((node): Home => [node, 'y', node.y]),
       [bottle, this.boxRightList].map((node): Home => [node, 'x', node.x]),
     ];
     const top = [this.buttonShop, this.buttonRank, this.buttonSign, this.buttonWishPool];
     for (const { __node } of [...left, ...right, ...top]) __node.scale(0);
-    if (topBar) topBar.y -= OUTSIDE;
+    topBar.y -= OUTSIDE;
     level.y -= OUTSIDE;
     spriteBottom.y += OUTSIDE;
     bottle.x -= OUTSIDE;
@@ -264,7 +247,6 @@ export class vHubScene extends HubControls {
     this.add3DEffectAtFront(effect.eff_ui_richeng_glow, this.buttonInteraction.__node);
     this.add3DEffectAtFront(effect.eff_ui_star_loop, this.buttonDanceEditor.__node);
     this.add3DEffectAtFront(effect.eff_ui_baoxiang_glow, this.buttonBottle.__node);
-    addButterflies(this.nodeResource!);
   }
 
   // ---- contents
