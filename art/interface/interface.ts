@@ -7,6 +7,7 @@ import { buildNoise } from './noise';
 import { buildPeople, loadHeads } from './people';
 import { addOtherNames, loadNamedPictures } from './pictures';
 import { buildPlaces, type OwnFile } from './places';
+import { loadPodium } from './places/halls';
 import { buildPosters } from './posters';
 import { writeStyles } from './styles';
 import { loadSuits } from './suits';
@@ -19,6 +20,7 @@ const pictures = [
   ...(await loadHeads()),
   ...(await loadSuits()),
   ...(await loadCovers()),
+  ...(await loadPodium()),
   ...(await loadFigureParts()),
 ];
 const names = [...new Set(pictures.map((picture) => picture.atlas))];

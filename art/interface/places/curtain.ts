@@ -1,5 +1,5 @@
 import { oval, type Point, Sketch, smooth } from '../sketch';
-import { flower } from './nature';
+import { flower, mirrored } from './nature';
 
 const MIDDLE: Point = [384, 600];
 
@@ -27,9 +27,7 @@ export function curtain(): Sketch {
     sketch.group({ opacity: 0.75 }, () => flower(sketch, fx, fy, size, '#FFFFFF'));
   }
   floor(sketch);
-  for (const side of [0, 1]) {
-    sketch.group(side ? { transform: 'translate(768 0) scale(-1 1)' } : {}, () => drape(sketch));
-  }
+  mirrored(sketch, () => drape(sketch));
   valance(sketch);
   return sketch;
 }
@@ -40,7 +38,7 @@ function floor(sketch: Sketch): void {
   sketch.glow(384, 1130, 270, 60, '#FFFFFF', 0.7);
 }
 
-function drape(sketch: Sketch): void {
+export function drape(sketch: Sketch): void {
   const edge: Point[] = [
     [176, -40],
     [170, 200],
@@ -77,7 +75,7 @@ function drape(sketch: Sketch): void {
   sketch.fill('M-10 738H64Q80 738 80 752V764Q80 778 64 778H-10Z', '{honey.body}');
 }
 
-function valance(sketch: Sketch): void {
+export function valance(sketch: Sketch): void {
   const row = (y: number, r: number, colour: string, opacity = 1) => {
     for (let x = 0; x <= 768; x += 96) sketch.fill(oval(x, y, r, r * 0.94), colour, { opacity });
   };

@@ -1,4 +1,14 @@
-import { oval, type Point, type Sketch, smooth, type Tones } from '../sketch';
+import { oval, type Point, Sketch, smooth, type Tones } from '../sketch';
+import { spark, star } from './stagecraft';
+
+export const MINT_TREE: Tones = ['#A9E8C4', '#6CCBA3', '#3FA586'];
+export const ROSE_TREE: Tones = ['#FFD3E1', '#FFA5C4', '#E77BA6'];
+export const ROOFS: Tones[] = [
+  ['{rose.light}', '{rose.body}', '{rose.lip}'],
+  ['{sky.light}', '{sky.body}', '{sky.lip}'],
+  ['{lilac.light}', '{lilac.body}', '{lilac.lip}'],
+];
+export const BRIGHT = ['{rose.body}', '{honey.body}', '{lilac.body}', '{sky.body}', '{mint.body}'];
 
 /** Even, repeatable chance, so that a painting looks the same after every run. */
 export function chance(seed: number): () => number {
@@ -91,4 +101,84 @@ export function lamps(sketch: Sketch, from: Point, to: Point, sag: number, colou
     sketch.fill(oval(x, y + 11, 8, 10), colours[lamp % colours.length]!);
     sketch.fill(oval(x - 2.5, y + 7, 2.5, 3.5), '#fff', { opacity: 0.8 });
   }
+}
+
+/** A backdrop as large as the largest stage, with colours that run from its top to the given height. */
+export function backdrop(colours: string[], foot = 1280): Sketch {
+  const sketch = new Sketch(768, 1280);
+  sketch.fill('M0 0H768V1280H0Z', sketch.fadeBetween(0, foot, colours));
+  return sketch;
+}
+
+/** Land from a skyline down to the foot of the picture. */
+export function land(sketch: Sketch, skyline: string, colours: string[]): void {
+  sketch.fill(`${smooth(skyline, false)}V1280H-40Z`, sketch.fade(colours));
+}
+
+/** Draws the left side of a picture, and the same as its right side. */
+export function mirrored(sketch: Sketch, draw: () => void): void {
+  draw();
+  sketch.group({ transform: 'translate(768 0) scale(-1 1)' }, draw);
+}
+
+export function starrySky(sketch: Sketch, foot: number): void {
+  const next = chance(11);
+  for (let index = 0; index < 54; index++) {
+    const [x, y, size] = [next() * 768, next() * foot, next()];
+    if (index % 9 === 0) star(sketch, x, y, 8 + size * 6, '{honey.light}');
+    else if (index % 3 === 0) spark(sketch, x, y, 7 + size * 8);
+    else sketch.fill(oval(x, y, 1.6 + size * 2), '#FFFFFF', { opacity: 0.8 });
+  }
+}
+
+export function moon(sketch: Sketch, x: number, y: number, size: number): void {
+  sketch.glow(x, y, size * 2.6, size * 2.6, '#FFF3C4', 0.45);
+  sketch.fill('M20 -98A100 100 0 1 0 94 34A82 82 0 0 1 20 -98Z', sketch.fade(['#FFF8D6', '{honey.light}']), {
+    transform: `translate(${x} ${y}) scale(${size / 100})`,
+  });
+}
+
+export function bush(sketch: Sketch, x: number, y: number, size: number, tones: Tones, bloom = ''): void {
+  sketch.group({ transform: `translate(${x} ${y}) scale(${size})` }, () => {
+    sketch.solid(oval(-42, -26, 36, 30), tones, 7);
+    sketch.solid(oval(42, -26, 36, 30), tones, 7);
+    sketch.solid(oval(0, -40, 46, 44), tones, 8);
+    if (!bloom) return;
+    flower(sketch, -44, -32, 6, bloom);
+    flower(sketch, 4, -54, 7, bloom);
+    flower(sketch, 40, -26, 6, bloom);
+  });
+}
+
+/** Flowers strewn over the ground between two heights, larger the nearer they are. */
+export function flowers(sketch: Sketch, top: number, foot: number, count: number): void {
+  const next = chance(7);
+  const colours = ['#FFFFFF', '{rose.light}', '{lilac.light}', '#FFFFFF', '{honey.light}'];
+  for (let index = 0; index < count; index++) {
+    const x = 12 + next() * 744;
+    const depth = next();
+    flower(sketch, x, top + depth * (foot - top), 4 + depth * 4.5, colours[index % colours.length]!);
+  }
+}
+
+/** A string across the whole picture; `hang` draws each thing on it about the point 0, 0. */
+export function garland(
+  sketch: Sketch,
+  [left, right]: [left: number, right: number],
+  sag: number,
+  count: number,
+  hang: (colour: string) => void,
+): void {
+  sketch.line(`M0 ${left}Q384 ${(left + right) / 2 + 2 * sag} 768 ${right}`, '#FFF4E4', 4);
+  for (let index = 0; index < count; index++) {
+    const t = (index + 0.5) / count;
+    const y = left + (right - left) * t + sag * 4 * t * (1 - t);
+    sketch.group({ transform: `translate(${768 * t} ${y})` }, () => hang(BRIGHT[index % BRIGHT.length]!));
+  }
+}
+
+export function bunting(sketch: Sketch, ends: [left: number, right: number], sag: number): void {
+  garland(sketch, ends, sag, 13, (colour) =>
+    sketch.fill('M-20 2H20L0 44Z', colour, { stroke: colour, 'stroke-width': 6, 'stroke-linejoin': 'round' }),
+  );
 }

@@ -62,3 +62,39 @@ export function dancer(sketch: Sketch, x: number, y: number, size: number): void
     sketch.line('M-8 -72q2.5 -3 5 0M3 -72q2.5 -3 5 0M-2 -67q2 2 4 0', '{ink}', 1.4);
   });
 }
+
+/** A round platform with a scalloped hem; the point is the middle of its top. */
+export function dais(sketch: Sketch, [x, y]: Point, rx: number, ry: number, side: string, top: string[]): void {
+  const height = rx * 0.16;
+  sketch.fill(oval(x, y + height + 6, rx * 1.07, ry * 1.12), '{ink}', { opacity: 0.16 });
+  sketch.fill(`M${x - rx} ${y}v${height}a${rx} ${ry} 0 0 0 ${2 * rx} 0v${-height}Z`, side);
+  for (let scallop = 0; scallop < 15; scallop++) {
+    const turn = Math.acos(1 - (2 * scallop + 1) / 15);
+    const size = rx / 14;
+    sketch.fill(oval(x - rx * Math.cos(turn), y + 4 + ry * Math.sin(turn), size, size * 0.9), '#FFFFFF');
+  }
+  sketch.fill(oval(x, y, rx + 3, ry + 2), '#FFFFFF');
+  sketch.fill(oval(x, y - 1, rx - 9, ry - 5), sketch.fade(top));
+  sketch.line(oval(x, y - 1, rx * 0.76, ry * 0.7), '#FFFFFF', 4, { opacity: 0.8 });
+}
+
+/** A lit bulb. */
+export function bulb(sketch: Sketch, x: number, y: number, size: number): void {
+  sketch.glow(x, y, size * 3, size * 3, '#FFE9A0', 0.7);
+  sketch.fill(oval(x, y, size), '#FFFDF0');
+}
+
+/** The outline of a doorway with a round top; the point is the middle of its curve. */
+export const archway = ([x, y]: Point, reach: number, foot: number): string =>
+  `M${x - reach} ${foot}V${y}a${reach} ${reach} 0 0 1 ${2 * reach} 0V${foot}`;
+
+/** Points at even steps along the round top of such a doorway and `down` steps down its sides. */
+export function alongArch([x, y]: Point, reach: number, steps: number, down: number): Point[] {
+  const gap = (Math.PI * reach) / steps;
+  return Array.from({ length: steps + 1 + 2 * down }, (_, index): Point => {
+    const step = index - down;
+    if (step < 0) return [x - reach, y - step * gap];
+    if (step > steps) return [x + reach, y + (step - steps) * gap];
+    return [x - reach * Math.cos((step / steps) * Math.PI), y - reach * Math.sin((step / steps) * Math.PI)];
+  });
+}

@@ -1,15 +1,10 @@
 import { akuai } from '../people/akuai';
 import { shasha } from '../people/shasha';
-import { oval, type Point, Sketch, smooth, type Tones } from '../sketch';
-import { chance, cloud, flower, house, lamps, tree, windmill } from './nature';
+import { oval, type Point, Sketch, smooth } from '../sketch';
+import { chance, cloud, flowers, house, lamps, MINT_TREE, ROOFS, ROSE_TREE, tree, windmill } from './nature';
 
-const MINT_TREE: Tones = ['#A9E8C4', '#6CCBA3', '#3FA586'];
-const ROSE_TREE: Tones = ['#FFD3E1', '#FFA5C4', '#E77BA6'];
-const ROOFS: Tones[] = [
-  ['{rose.light}', '{rose.body}', '{rose.lip}'],
-  ['{sky.light}', '{sky.body}', '{sky.lip}'],
-  ['{lilac.light}', '{lilac.body}', '{lilac.lip}'],
-];
+
+
 
 /** The valley in the morning, seen from the meadow: the Great Top on its mountain, the stage below. */
 export function valley(): Sketch {
@@ -143,13 +138,7 @@ function meadow(sketch: Sketch): void {
     smooth('-60 1400, -40 1176, 120 1140, 384 1180, 650 1140, 830 1180, 830 1400'),
     sketch.fade(['#6CCB9D', '#3E9F86']),
   );
-  const next = chance(7);
-  const colours = ['#FFFFFF', '{rose.light}', '{lilac.light}', '#FFFFFF', '{honey.light}'];
-  for (let index = 0; index < 46; index++) {
-    const x = 12 + next() * 744;
-    const depth = next();
-    flower(sketch, x, 1166 + depth * 106, 4 + depth * 4.5, colours[index % colours.length]!);
-  }
+  flowers(sketch, 1166, 1272, 46);
 }
 
 function petals(sketch: Sketch): void {
