@@ -103,7 +103,7 @@ export const rooms: Record<string, EffectNode> = {
   /** Below the heroine, on the pages of a player and of the winner. */
   e_phb_glow: {
     children: [
-      onFloor([...glow('honey.light', 2), ...wave('honey.light', 1.9, { life: 1.6, again: 2.2 })]),
+      onFloor([...glow('honey.light/0.3', 1.4), ...wave('white', 1.5, { life: 1.6, again: 2.2 })]),
       {
         at: [0, 0.05, 0],
         particles: drift({

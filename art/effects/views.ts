@@ -95,16 +95,16 @@ export const views: Record<string, EffectNode> = {
   /** On the first three of a ranking. */
   eff_ui_wg_loop: {
     particles: [
-      ...glow('honey.light/0.5', 2.4),
+      ...glow('honey.light/0.25', 1),
       ...twinkle({
         picture: 'goldStar',
         size: [0.2, 0.34],
-        radius: 0.75,
+        radius: 0.45,
         rim: true,
         life: [0.9, 1.4],
         rate: 1.6,
       }),
-      ...twinkle({ colours: ['white', 'honey.light'], size: [0.14, 0.32], radius: 0.7, rate: 2.4 }),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.14, 0.32], radius: 0.4, rate: 2.4 }),
     ],
   },
   eff_ui_music_glow: {

@@ -1,5 +1,6 @@
 import { registerClass } from '../../engine/core';
 import { Arrive } from '../qzframework/component/Arrive';
+import { Backdrop } from '../qzframework/component/Backdrop';
 import { CustomLayout } from '../qzframework/component/CustomLayout';
 import { Pulse } from '../qzframework/component/Pulse';
 import { Turn } from '../qzframework/component/Turn';
@@ -26,6 +27,7 @@ export class GameConfig {
     registerClass('Start', Start);
     registerClass('script/qzframework/component/CustomLayout', CustomLayout);
     registerClass('script/qzframework/component/Arrive', Arrive);
+    registerClass('script/qzframework/component/Backdrop', Backdrop);
     registerClass('script/qzframework/component/Pulse', Pulse);
     registerClass('script/qzframework/component/Turn', Turn);
   }

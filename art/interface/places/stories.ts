@@ -96,7 +96,7 @@ export function night(): Sketch {
 /** The feast of hot pots: lanterns over a long table. */
 export function feast(): Sketch {
   const sketch = backdrop(['#B37BE0', '#FF9FB8', '#FFD9A0'], 520);
-  shaded(sketch, [1, 0.84, 0.68], () => village(sketch));
+  shaded(sketch, [0.92, 0.92, 0.74], () => village(sketch));
   litWindows(sketch);
   bunting(sketch, [90, 40], 50);
   garland(sketch, [170, 210], 60, 7, (colour) => {

@@ -8,8 +8,7 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import type { ViewBase } from '../../../script/qzframework/view';
-import { addHubStage, reflectOnFloor } from '../../avatar/hubStage';
-import type { ReflectionMaterial } from '../../avatar/material/reflectionMaterial';
+import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 
 export type Vote = 1 | 3 | 5;
@@ -34,11 +33,10 @@ const REACTIONS = {
   5: { body: win, face: face.kaixin, effect: e_zhoubisai_1, aside: -0.1 },
 };
 
-/** The stage of the contest and who walks on it: two figures take turns. */
+/** Who walks on the contest's catwalk: two figures take turns. */
 export class Contestants {
   private current: RoleAvatar;
   private other: RoleAvatar;
-  private readonly floor: ReflectionMaterial;
 
   constructor(private readonly view: ViewBase) {
     view.initScene3DBack();
@@ -51,13 +49,12 @@ export class Contestants {
     });
     this.current = this.makeFigure();
     this.other = this.makeFigure();
-    this.floor = addHubStage(view);
-    reflectOnFloor(view, this.floor, this.current);
   }
 
   private makeFigure(): RoleAvatar {
     const avatar = this.view.scene3DBack!.addChild(new RoleAvatar());
     avatar.transform.setLocalPosition(OUT_OF_VIEW, 0, 0);
+    addGroundShadow(this.view, avatar);
     return avatar;
   }
 
@@ -68,7 +65,6 @@ export class Contestants {
     const start = () => {
       avatar.transform.setLocalPosition(0, 0, 0);
       avatar.transform.setLocalRotationEuler(0, 0, 0);
-      this.floor.setFakeShadowPoint(avatar.getRFoot(), avatar.getLFoot());
       for (const { at, toe } of STEPS) {
         Timer.callLater(at, () => this.addAtBone(e_yinfu, toe, NOTE_SECONDS), this.view);
       }

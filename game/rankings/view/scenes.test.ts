@@ -21,13 +21,7 @@ import { vPvpScene } from './vPvpScene';
 import { vRankItem } from './vRankItem';
 import { vRankScene } from './vRankScene';
 
-// Who stands and walks there needs a graphics card.
-vi.mock('./podium', () => ({
-  Podium: class {
-    show() {}
-  },
-}));
-vi.mock('../../avatar/hubStage', () => ({ waitForLight: (_view: unknown, done: () => void) => done() }));
+// Who walks there needs a graphics card.
 vi.mock('./contestants', () => ({
   Contestants: class {
     enter = (_partIds: number[], arrived: () => void) => arrived();

@@ -13,6 +13,7 @@ import {
   type ScaleButton,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip, ReuseList } from '../../../script/qzframework/view';
+import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { BarrageManager } from '../../widgets/barrageManager';
@@ -83,6 +84,7 @@ export class vPlayerDetailDialog extends DialogBase<{ player: RankedPlayer }> {
     this.initScene3DBack();
     const avatar = this.scene3DBack!.addChild(new RoleAvatar());
     this.avatar = avatar;
+    addGroundShadow(this, avatar);
     turnByDrag(this.nodeResource!, avatar);
     Object.assign(this.cameraBack.getScript(CameraFollow)!, {
       distance: 5.25,

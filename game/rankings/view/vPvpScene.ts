@@ -7,7 +7,6 @@ import {
   formatTime,
   Layout,
   layoutH,
-  MODEL_ID,
   mgrCfg,
   mgrSound,
   type QZProgressBar,
@@ -23,7 +22,6 @@ import {
   stagePointOf,
   vTopBar,
 } from '../../../script/qzframework/view';
-import { waitForLight } from '../../avatar/hubStage';
 import { PartType } from '../../avatar/partType';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrAd } from '../../platform/mgrAd';
@@ -100,10 +98,6 @@ export class vPvpScene extends SceneBase {
   private reward!: VoteReward;
   private playerInfo: ScoreRankPlayer | undefined;
 
-  override getPreLoadModelIds(): string[] {
-    return [MODEL_ID.map01_01];
-  }
-
   override getPreLoadAnimationIds(): string[] {
     const { idle, PVP } = ANIMATION_ID;
     return [idle, PVP.COME, PVP.OUT];
@@ -132,10 +126,6 @@ export class vPvpScene extends SceneBase {
     vPvpScene.bInScene = true;
     mgrGuide.registerGuideNode('vPvpScene.buttonJoin', this.buttonJoin.__node);
     mgrGuide.startGuide(GUIDE);
-  }
-
-  override customWait(endCallback: () => void): void {
-    waitForLight(this, endCallback);
   }
 
   // ---- buttons

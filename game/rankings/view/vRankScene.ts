@@ -13,7 +13,6 @@ import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { showShare } from '../../widgets/shareButton';
 import { ERankSceneTag } from '../rankSceneTag';
-import { Podium } from './podium';
 import { type RankedPlayer, rankTabs } from './rankTabs';
 import { type RankItemData, vRankItem } from './vRankItem';
 
@@ -33,8 +32,8 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   override exportNodeNames = `
     CC_spriteTitle CC_buttonBack CC_buttonTagLevel CC_buttonTagPart CC_buttonTagPvp CC_buttonTagDance CC_buttonRank1
     CC_buttonRank2 CC_buttonRank3 CC_spriteRankIcon1 CC_spriteRankIcon2 CC_spriteRankIcon3 CC_labelScore1
-    CC_labelScore2 CC_labelScore3 CC_labelName1 CC_labelName2 CC_labelName3 CC_spriteStand1 CC_spriteStand2
-    CC_spriteStand3 CC_boxList CC_imageMineInfoBg CC_labelRank CC_labelName CC_labelMyScore CC_spriteRankIcon
+    CC_labelScore2 CC_labelScore3 CC_labelName1 CC_labelName2 CC_labelName3
+    CC_boxList CC_imageMineInfoBg CC_labelRank CC_labelName CC_labelMyScore CC_spriteRankIcon
     CC_buttonShare CC_labelGo CC_spriteShareIcon CC_labelShareAmount
   `
     .trim()
@@ -57,9 +56,6 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   labelName1!: Label;
   labelName2!: Label;
   labelName3!: Label;
-  spriteStand1!: Node2D;
-  spriteStand2!: Node2D;
-  spriteStand3!: Node2D;
   boxList!: Node2D;
   imageMineInfoBg!: Image;
   labelRank!: Label;
@@ -70,12 +66,12 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   labelGo!: Label;
   spriteShareIcon!: Node2D;
   labelShareAmount!: Label;
-  private podium!: Podium;
   private tabs: { tag: ERankSceneTag; button: ScaleButton; list: ReuseList<RankItemData> }[] = [];
   private curTag: ERankSceneTag | null = null;
 
   override onOpened(): void {
     Layout.widget(16, 16, this.buttonBack.__node, { x: 0, y: 0 });
+    for (const node of [this.spriteTitle, this.buttonShare.__node]) Layout.widget(-1, 16, node);
     this.buttonBack.fOnClick = () => this.onTouchButtonBack();
     this.buttonShare.fOnClick = () => mgrSdk.openShare();
     const { level, part, pvp, dance } = ERankSceneTag;
@@ -85,8 +81,6 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
       this.makeTab(pvp, this.buttonTagPvp),
       this.makeTab(dance, this.buttonTagDance),
     ];
-    // Before the places shrink for their entrance.
-    this.podium = new Podium(this, [this.spriteStand1, this.spriteStand2, this.spriteStand3]);
     this.raisePodium();
     this.selectTag(this.context.tag ?? level);
     this.registerListeners({
@@ -145,7 +139,6 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
     this.labelRank.text = String(ownRank ?? NOT_LISTED);
     this.labelMyScore.text = String(Math.floor(ownScore));
     for (const place of PLACES) this.fillPlace(place, players[place - 1], icon);
-    this.podium.show(players.slice(0, PLACES.length).map(({ partIds }) => partIds));
     const fOnClick = (player: RankedPlayer) => this.onClickEnemy(player);
     const { list } = this.tabs.find((tab) => tab.tag === tag)!;
     list.setDatas(players.slice(PLACES.length).map((data) => ({ data, offlineRankId, fOnClick })));

@@ -27,6 +27,8 @@ export function sendButterfly(scene: Node2D, place: Node2D): void {
     butterfly.playAnimation('fly');
   };
   scene.addChild(butterfly).pos(start.x, start.y);
+  // Behind what she reads and taps.
+  butterfly.zOrder = -1;
   flyTo(start, rest);
   CustomTween.to(butterfly, { ...rest }, random(5, 8) * SECOND)
     .callback(() => butterfly.playAnimation('idle'))

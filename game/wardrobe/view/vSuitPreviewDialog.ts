@@ -14,6 +14,7 @@ import {
   type ScaleButton,
 } from '../../../script/qzframework';
 import { DialogBase, mgrTip, ReuseList } from '../../../script/qzframework/view';
+import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { BarrageManager } from '../../widgets/barrageManager';
@@ -81,6 +82,7 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
   private buildUi(): void {
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    addGroundShadow(this, this.avatar);
     turnByDrag(this.spriteBg, this.avatar);
     this.spriteBg.zOrder = -2;
     Object.assign(this.cameraBack.getScript(CameraFollow)!, {
@@ -139,6 +141,7 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
   private fadeIn(): void {
     Layout.widget(16, 16, this.buttonBack.__node, { x: 0, y: 0 });
     const { spriteTitle, boxBottom, boxComment } = this;
+    Layout.widget(-1, 16, spriteTitle);
     CustomTween.from(spriteTitle, { y: spriteTitle.y - 300 }, FADE_IN, Ease.backOut).start();
     const [left, right] = [this.buttonLeft.__node, this.buttonRight.__node];
     CustomTween.from(left, { alpha: 0, x: left.x + 50 }, FADE_IN).start();

@@ -55,6 +55,8 @@ export class vWishPoolMianScene extends SceneBase<{ bFromWish?: boolean }> {
     Timer.callLoop(1, () => this.fillData(), this);
     this.fadeIn();
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_yinghua, this.spriteEffect);
+    // The petals fall behind the cards.
+    this.scene3DFront!.zOrder = -2;
     this.spriteBg.zOrder = -4;
     mgrSound.play(SOUND);
     mgrTip.showJumpOtherGameDrag(this);

@@ -16,6 +16,7 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import { mgrDirector, mgrTip, ReuseList, SceneBase } from '../../../script/qzframework/view';
+import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { Walker } from '../../avatar/walker';
@@ -41,11 +42,13 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
   override exportNodeNames = `
     CC_spriteBg CC_buttonBack CC_boxButtonLayout CC_buttonFreeWish CC_buttonAdWish CC_labelAdWish CC_spriteCoinBg
     CC_imageExchangeIcon CC_labelExchangeCount CC_spriteEffect CC_spriteTag1 CC_spriteTag2 CC_spriteListBg
-    CC_labelSuitName CC_boxList
+    CC_labelSuitName CC_boxList CC_spritePool1 CC_spritePool2
   `
     .trim()
     .split(/\s+/);
   spriteBg!: Node2D;
+  spritePool1!: Node2D;
+  spritePool2!: Node2D;
   buttonBack!: ScaleButton;
   boxButtonLayout!: Node2D;
   buttonFreeWish!: ScaleButton;
@@ -89,6 +92,8 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
       },
     });
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_yinghua, this.spriteEffect);
+    // The petals fall behind her and the list.
+    this.scene3DFront!.zOrder = -2;
     this.spriteBg.zOrder = -3;
     mgrSdk.statisCommonEvent(this.poolId === 1 ? 401 : 402);
     mgrTip.showJumpOtherGameDrag(this);
@@ -104,6 +109,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
 
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    addGroundShadow(this, this.avatar);
     turnByDrag(this.spriteBg, this.avatar);
     Object.assign(this.cameraBack.getScript(CameraFollow)!, {
       fov: 60,
@@ -172,11 +178,12 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
     Layout.widget(16, 16, back, { x: 0, y: 0 });
     CustomTween.from(back, { x: back.x - 100 }, 500, Ease.backOut).start();
     const { spriteCoinBg, spriteListBg, spriteTag1, spriteTag2, boxButtonLayout } = this;
+    Layout.widget(-1, 28, spriteCoinBg);
     CustomTween.from(spriteCoinBg, { x: spriteCoinBg.x + OUTSIDE }, 500, Ease.backOut).start();
     for (const node of [spriteListBg, spriteTag1, spriteTag2])
       CustomTween.from(node, { x: node.x + OUTSIDE }, 768, Ease.backOut).start();
-    spriteTag1.visible = this.poolId === 1;
-    spriteTag2.visible = this.poolId === 2;
+    for (const node of [spriteTag1, this.spritePool1]) node.visible = this.poolId === 1;
+    for (const node of [spriteTag2, this.spritePool2]) node.visible = this.poolId === 2;
     boxButtonLayout.scale(0);
     CustomTween.delayTime(boxButtonLayout, 1000).to({ scaleX: 1, scaleY: 1 }, 300, Ease.backOut).start();
   }
