@@ -4,9 +4,9 @@ import { logo } from './logo';
 import { drawSvg } from './picture';
 import { curtain } from './places/curtain';
 import { catwalk, prizeHall, salon } from './places/halls';
+import { laundry } from './places/laundry';
 import { duskPool, morningPool, water } from './places/pools';
 import { feast, home, meadow, mountain, night, rain, rainbow, summitAtNight } from './places/stories';
-import { laundry } from './places/laundry';
 import { valley } from './places/valley';
 import type { Sketch } from './sketch';
 

@@ -10,7 +10,8 @@ const templates: Record<string, Template> = read('ui/templates.json');
 useAtlasMap(read('fileconfig.json'));
 useStyles(read('ui/styles.json'));
 useTemplates(templates);
-for (const name of ['Arrive', 'Backdrop', 'Pulse', 'Turn']) registerClass(`script/qzframework/component/${name}`, Script);
+for (const name of ['Arrive', 'Backdrop', 'Pulse', 'Turn'])
+  registerClass(`script/qzframework/component/${name}`, Script);
 
 const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
 afterAll(() => warn.mockRestore());

@@ -1,7 +1,19 @@
 import { drawSvg, type Picture } from '../picture';
 import { oval, type Point, Sketch, smooth } from '../sketch';
 import { drape, valance } from './curtain';
-import { BRIGHT, backdrop, bunting, bush, chance, flower, land, MINT_TREE, mirrored, ROSE_TREE, tree } from './nature';
+import {
+  BRIGHT,
+  backdrop,
+  bunting,
+  bush,
+  chance,
+  flower,
+  land,
+  MINT_TREE,
+  mirrored,
+  ROSE_TREE,
+  tree,
+} from './nature';
 import { alongArch, archway, beam, bulb, dais, spark, star } from './stagecraft';
 
 /** Boards that run towards the viewer, from a height to the foot of the picture. */
@@ -36,7 +48,8 @@ export function salon(): Sketch {
   for (const [x, y] of alongArch(middle, 196, 10, 6)) bulb(sketch, x, y, 8);
 
   sketch.line('M-10 420H150M618 420H778', '{honey.light}', 9);
-  for (const [index, x] of [30, 112, 738, 656].entries()) dress(sketch, x, 420, BRIGHT[[3, 0, 1, 4][index]!]!);
+  for (const [index, x] of [30, 112, 738, 656].entries())
+    dress(sketch, x, 420, BRIGHT[[3, 0, 1, 4][index]!]!);
   hatBox(sketch, 106, 846, 1, '{mint.body}');
   hatBox(sketch, 112, 784, 0.72, '{rose.body}');
   bush(sketch, 668, 782, 0.85, MINT_TREE, '{rose.light}');
@@ -146,7 +159,9 @@ export const loadPodium = (): Promise<Picture[]> =>
       const sketch = new Sketch(STEP_WIDTH, CUP_ROOM + height);
       const [light, body, lip] = [`{${family}.light}`, `{${family}.body}`, `{${family}.lip}`];
       const box = (x: number, y: number, h: number, fill: string) =>
-        sketch.add(`<rect x="${x}" y="${y}" width="${STEP_WIDTH - 2 * x}" height="${h}" rx="14" fill="${fill}"/>`);
+        sketch.add(
+          `<rect x="${x}" y="${y}" width="${STEP_WIDTH - 2 * x}" height="${h}" rx="14" fill="${fill}"/>`,
+        );
       box(1, CUP_ROOM, height, '#FFFFFF');
       box(5, CUP_ROOM + 4, height - 8, lip);
       box(5, CUP_ROOM + 4, height - 15, sketch.fade([light, body, body]));

@@ -64,7 +64,14 @@ export function dancer(sketch: Sketch, x: number, y: number, size: number): void
 }
 
 /** A round platform with a scalloped hem; the point is the middle of its top. */
-export function dais(sketch: Sketch, [x, y]: Point, rx: number, ry: number, side: string, top: string[]): void {
+export function dais(
+  sketch: Sketch,
+  [x, y]: Point,
+  rx: number,
+  ry: number,
+  side: string,
+  top: string[],
+): void {
   const height = rx * 0.16;
   sketch.fill(oval(x, y + height + 6, rx * 1.07, ry * 1.12), '{ink}', { opacity: 0.16 });
   sketch.fill(`M${x - rx} ${y}v${height}a${rx} ${ry} 0 0 0 ${2 * rx} 0v${-height}Z`, side);

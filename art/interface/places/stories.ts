@@ -1,6 +1,25 @@
 import { oval, type Sketch, smooth } from '../sketch';
 import { boards, dress, hatBox } from './halls';
-import { BRIGHT, backdrop, bunting, bush, chance, cloud, flowers, garland, house, lamps, land, MINT_TREE, moon, ROOFS, ROSE_TREE, starrySky, tree, windmill } from './nature';
+import {
+  BRIGHT,
+  backdrop,
+  bunting,
+  bush,
+  chance,
+  cloud,
+  flowers,
+  garland,
+  house,
+  lamps,
+  land,
+  MINT_TREE,
+  moon,
+  ROOFS,
+  ROSE_TREE,
+  starrySky,
+  tree,
+  windmill,
+} from './nature';
 import { archway, bulb, star } from './stagecraft';
 import { greatTop } from './valley';
 
@@ -22,7 +41,10 @@ function village(sketch: Sketch): void {
   tree(sketch, 500, 606, 0.7, MINT_TREE);
   tree(sketch, 690, 600, 1.1, ROSE_TREE);
   land(sketch, '-40 720, 160 690, 420 730, 640 690, 810 720', ['#9FE0B2', '#6CC9A0', '#4FB391']);
-  sketch.fill(smooth('180 1320, 280 1000, 420 840, 380 730, 420 730, 500 850, 480 1020, 600 1320'), '#FFF0D4');
+  sketch.fill(
+    smooth('180 1320, 280 1000, 420 840, 380 730, 420 730, 500 850, 480 1020, 600 1320'),
+    '#FFF0D4',
+  );
   tree(sketch, 50, 900, 2, MINT_TREE);
   tree(sketch, 724, 930, 2.1, ROSE_TREE);
   bush(sketch, 130, 950, 0.9, MINT_TREE, '#FFFFFF');
@@ -110,7 +132,9 @@ export function feast(): Sketch {
   for (let x = 0; x <= 768; x += 64) sketch.fill(oval(x, 880, 32), '#FFF8EC');
   sketch.fill('M0 800H768V880H0Z', '#FFF8EC');
   for (const [index, x] of [130, 300, 470, 640].entries()) {
-    sketch.line(`M${x - 18} 756q-16 -22 0 -42t0 -42M${x + 18} 756q-16 -22 0 -42t0 -42`, '#FFFFFF', 9, { opacity: 0.7 });
+    sketch.line(`M${x - 18} 756q-16 -22 0 -42t0 -42M${x + 18} 756q-16 -22 0 -42t0 -42`, '#FFFFFF', 9, {
+      opacity: 0.7,
+    });
     sketch.fill(`M${x - 58} 780q0 66 58 66t58 -66Z`, BRIGHT[index]!);
     sketch.fill(oval(x, 780, 62, 14), '#FFFFFF');
     sketch.fill(oval(x, 780, 50, 9), '{honey.body}');
