@@ -20,7 +20,6 @@ import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrPart } from '../mgrPart';
 import { EStageRating, mgrStage } from '../mgrStage';
-import { throwStreamers } from './contestJoin';
 
 const FULL_SCORE = 100;
 const COUNT_MS = 3000;
@@ -114,7 +113,6 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
   }
 
   private win(): void {
-    throwStreamers(this);
     this.showOutcome('win', this.spriteWinBg, this.spriteWin, () =>
       Timer.callLater(0.5, () => this.addSparkles(), this),
     );
