@@ -57,7 +57,7 @@ const WITHOUT_GAPS: [TableName, from: number, atLeast: number][] = [
   ['sign_db', 1, 74],
   ['star_reward_db', 0, 6],
   ['part_tag_db', 1, 11],
-  ['bubble_stage_db', 1, 12],
+  ['bubble_stage_db', 1, 10],
   ['question_type_static_db', 1, 20],
 ];
 

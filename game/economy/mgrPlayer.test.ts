@@ -8,7 +8,7 @@ afterAll(() => vi.restoreAllMocks());
 
 const PART = 11019;
 const ENERGY = 5;
-const LIKES = 17;
+const SHARES = 10;
 
 test('one change, one message; a second copy of a part is paid out', () => {
   const game = freshGame([mgrPlayer]);
@@ -67,36 +67,36 @@ test('energy comes back by periods, also while the game is closed, up to its cap
   const game = freshGame([mgrPlayer]);
   mgrPlayer._setItemAmount(ENERGY, 0);
   game.later(0);
-  expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(600);
+  expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(1800);
   game.later(35 * 60);
-  expect(mgrPlayer.getItemAmount(ENERGY)).toBe(3);
-  expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(300);
+  expect(mgrPlayer.getItemAmount(ENERGY)).toBe(1);
+  expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(1500);
 
   toolsState._debugTime! -= 7200; // the clock is set back
   game.later(0);
-  expect(mgrPlayer.getItemAmount(ENERGY)).toBe(3);
-  expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(600);
+  expect(mgrPlayer.getItemAmount(ENERGY)).toBe(1);
+  expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(1800);
 
   const closed = game.saved();
   const nextDay = freshGame([mgrPlayer], closed);
   nextDay.later(86400);
-  expect(mgrPlayer.getItemAmount(ENERGY)).toBe(5);
+  expect(mgrPlayer.getItemAmount(ENERGY)).toBe(2);
   expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeUndefined();
 });
 
-test('likes come back on the next day, and never stay above the cap', () => {
+test('shares come back on the next day, and never stay above the cap', () => {
   const game = freshGame([mgrPlayer]);
-  mgrPlayer._setItemAmount(LIKES, 1);
+  mgrPlayer._setItemAmount(SHARES, 1);
   game.later(0);
-  expect(mgrPlayer.getRecoverRemainTime(LIKES)).toBeCloseTo(15 * 3600, 0);
+  expect(mgrPlayer.getRecoverRemainTime(SHARES)).toBeCloseTo(15 * 3600, 0);
   game.later(14 * 3600);
-  expect(mgrPlayer.getItemAmount(LIKES)).toBe(1);
+  expect(mgrPlayer.getItemAmount(SHARES)).toBe(1);
   game.later(2 * 3600);
-  expect(mgrPlayer.getItemAmount(LIKES)).toBe(5);
-  mgrPlayer._setItemAmount(LIKES, 9);
+  expect(mgrPlayer.getItemAmount(SHARES)).toBe(3);
+  mgrPlayer._setItemAmount(SHARES, 9);
   game.later(0);
   game.later(24 * 3600);
-  expect(mgrPlayer.getItemAmount(LIKES)).toBe(5);
+  expect(mgrPlayer.getItemAmount(SHARES)).toBe(3);
 });
 
 test('every box of the tables pays known items within its bounds', () => {

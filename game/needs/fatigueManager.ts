@@ -17,6 +17,12 @@ export class FatigueManager extends InteractionGauge {
     return mgrCfg.get(this.gaugeTable, 1);
   }
 
+  /** Never above full, also where the record was saved with a larger scale. */
+  static override getProgress(bRefresh = false): number {
+    this.progress = Math.min(this.progress, this.config.totalProgress);
+    return super.getProgress(bRefresh);
+  }
+
   static reduceProgress(bIgnoreConsume = false): PotionResult {
     return this.drinkPotion(bIgnoreConsume);
   }

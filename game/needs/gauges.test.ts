@@ -19,7 +19,7 @@ const held = (itemId: number) => mgrPlayer.getItemAmount(itemId);
 
 /** Sets a gauge to a share of full, as of now. */
 function fill(gauge: typeof InteractionGauge, share: number): number {
-  const total = gauge === mgrEating ? full : mgrCfg.get_from_dance_config_db(1, 'totalProgress')!;
+  const total = gauge['config'].totalProgress;
   gauge.progress = share * total;
   gauge.lastRefreshTime = toolsState._debugTime!;
   return total;

@@ -1,5 +1,5 @@
 import { mgrCfg, type Row, random } from '../../script/qzframework';
-import { mgrDirector } from '../../script/qzframework/view';
+import { mgrDirector, mgrGuide } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrAd } from './mgrAd';
@@ -48,8 +48,12 @@ export class mgrAdExtract {
     return { candidates, winner, partId };
   }
 
-  /** Settlements and gift boxes end with an offer: the lottery while there is something to win, else the golden egg. */
+  /**
+   * After the tutorial, settlements and gift boxes may end with an offer: the lottery while there is something to
+   * win, else the golden egg.
+   */
   static offerAfterSettlement(): void {
+    if (mgrGuide.isGuiding() || !mgrGuide.isAllGuideFinished()) return;
     const canDraw = !mgrAdExtract.isAllFisished() && mgrAd.preCheckCanTriggerAdEvent('ad_free_extract_part');
     if (canDraw) mgrDirector.openDialog('vAdFreeExtractDialog');
     else mgrRole.tryShowGoldEgg();

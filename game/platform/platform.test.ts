@@ -77,6 +77,7 @@ test('a rewarded video from the request to the reward', () => {
   const successes = game.hear('MSG_AD_EVENT_SUCCESSD');
   const gold = mgrPlayer.getItemAmount(GOLD);
   const reward = Math.floor(600 * mgrRole.getUnitOutPut());
+  mgrCop.setRemoteValue('random_gold', '100');
   expect(mgrAd.preCheckCanTriggerAdEvent('random_gold')).toBe(true);
   mgrAd.triggerAdEvent('random_gold', { partId: 7 }, true);
   expect(mgrSound.pauseMusicRouters).toEqual(['mgrAd']);
@@ -173,8 +174,8 @@ test('a cool-down survives a clock that is set back', () => {
   const game = play();
   mgrAd.markFinished('random_gold');
   toolsState._debugTime! -= 86400 * 10;
-  expect(mgrAd.getAdEventRemainCd('random_gold')).toBe(60);
-  game.later(61);
+  expect(mgrAd.getAdEventRemainCd('random_gold')).toBe(1800);
+  game.later(1801);
   expect(mgrAd.getAdEventRemainCd('random_gold')).toBe(0);
 });
 

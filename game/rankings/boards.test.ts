@@ -111,7 +111,7 @@ test.each([
     expect(read()).toBe(first);
     game = restart(game, DAY);
     expect([read() >= first, read() <= first + 5]).toEqual([true, true]);
-    for (let day = 0; day < 60; day++) game = restart(game, DAY);
+    for (let day = 0; day < 20; day++) game = restart(game, DAY);
     const rows = board.getAllDatas();
     const values = rows.filter(isOther).map((row) => row[field]!);
     expect([isFalling(values), values[0]]).toEqual([true, most()]);

@@ -57,7 +57,7 @@ test('nobody comes while she has nothing to lend, and a small wardrobe makes sma
 
 test('a lost order comes again, a won one pays each part by its level', () => {
   const order = mgrWork.getOrder()!;
-  expect(mgrWork.settlementCurOrder(false)).toEqual([{ itemId: 21, amount: 1 }]);
+  expect(mgrWork.settlementCurOrder(false)).toEqual([{ itemId: 2, amount: 10 }]);
   expect(mgrWork.getOrderCd()).toBe(times().orderCd);
   mgrWork.loadRecord();
   expect(mgrWork.getOrder()).toEqual(order);
@@ -74,8 +74,7 @@ test('a lost order comes again, a won one pays each part by its level', () => {
   mgrWork.curOrder!.customers = [{ ...order.customers[0], partIds: [byLevel(1), byLevel(3), byLevel(1)] }];
   const won = game.hear('MSG_ORDER_FINISHED');
   const { progress } = mgrWork;
-  // Both levels pay in thread: one piece, and two.
-  expect(mgrWork.settlementCurOrder(true)).toEqual([{ itemId: 60, amount: 4 }]);
+  expect(mgrWork.settlementCurOrder(true)).toEqual([{ itemId: 2, amount: 20 + 30 + 20 }]);
   expect([won.length, mgrWork.progress - progress]).toEqual([1, times().addProgressEveryTime]);
   expect([game.saved().mgrWork.curOrder, mgrWork.getOrder()]).toEqual([undefined, undefined]);
   pass(times().orderCd);
@@ -123,9 +122,9 @@ test('the next monster comes after a win; the last one stays', () => {
     mgrCfg.get_from_monster_db(1, 'successfulReward'),
   );
   expect([mgrWork.getMonsterCd(), game.saved().mgrWork.curMonsterId]).toEqual([times().bossCd, 2]);
-  mgrWork.curMonsterId = 10;
+  mgrWork.curMonsterId = 60;
   mgrWork.settlementMonster({}, 1e6);
-  expect(mgrWork.getCurMonsterId()).toBe(10);
+  expect(mgrWork.getCurMonsterId()).toBe(60);
 });
 
 test('the special task comes after some fights, ends by itself, and has its own monster and reward', () => {

@@ -1,6 +1,6 @@
 /// <reference types="vite/types/importMeta.d.ts" />
 import { parseRecord } from '../core/json';
-import { defaultSwitches, gameSwitches, type Switches } from './switches';
+import { gameSwitches, type Switches } from './switches';
 
 /**
  * What this build sets over the built-in configuration: the game's own switches, and the JSON object that
@@ -10,5 +10,5 @@ import { defaultSwitches, gameSwitches, type Switches } from './switches';
 export function buildSettings(text = import.meta.env?.VITE_SDK_SETTINGS): Record<string, unknown> {
   const settings = parseRecord(text);
   const switches = settings['t_sdk_cop_default_cop'] as Switches | undefined;
-  return { ...settings, t_sdk_cop_default_cop: { ...defaultSwitches(), ...gameSwitches(), ...switches } };
+  return { ...settings, t_sdk_cop_default_cop: { ...gameSwitches(), ...switches } };
 }

@@ -29,38 +29,65 @@ export function defaultSwitches(): Switches {
   };
 }
 
-/** Rewarded videos: seconds between two, and how many a day (0: as many as one likes). */
-const VIDEOS: Record<string, [cooldown: number, aDay: number]> = {
-  free_gold: [0, 5],
-  double_sign: [0, 0],
-  free_wish: [120, 5],
-  pvp_like_count: [0, 2],
-  double_offline: [0, 0],
-  random_gold: [60, 3],
-  ad_unlock_editor_pos: [60, 1],
-  free_start_stage: [0, 2],
-  stage_try: [0, 12],
-  ad_free_challenge: [0, 3],
-  ad_suit_double_diamond: [0, 3],
-  free_food: [60, 3],
-  ad_free_extract_part: [10, 2],
-  ad_free_unlock_synthetise: [120, 2],
-  ad_free_potion: [60, 5],
-  ad_free_unlock_dance_bag: [0, 1],
-  ad_free_use_dance_effect: [0, 0],
-  ad_free_synthetise_item: [60, 8],
+/**
+ * Rewarded videos: the chance in percent that one is offered, seconds between two, and how many a day (0: as many
+ * as one likes). Their rows in the game's table of advert events name these switches and hold no numbers.
+ */
+const VIDEOS: Record<string, [chance: number, cooldown: number, aDay: number]> = {
+  // Offers that she did not ask for. Together they come less than once in ten minutes.
+  // The suit lottery opens over a result, and closing it starts no cool-down: only its chance keeps it rare.
+  ad_free_extract_part: [4, 600, 2],
+  // Beside a prize. Declining starts the cool-down too.
+  random_gold: [3, 1800, 3],
+
+  // Buttons that wait until she wants them.
+  free_gold: [100, 0, 5],
+  double_sign: [100, 0, 0],
+  free_wish: [100, 120, 2],
+  pvp_like_count: [100, 0, 2],
+  double_offline: [100, 0, 0],
+  ad_unlock_editor_pos: [100, 60, 1],
+  free_start_stage: [100, 0, 1],
+  stage_try: [100, 0, 12],
+  ad_free_challenge: [100, 0, 3],
+  ad_suit_double_diamond: [100, 0, 3],
+  free_food: [100, 600, 3],
+  ad_free_unlock_synthetise: [100, 120, 2],
+  ad_free_potion: [100, 60, 5],
+  ad_free_unlock_dance_bag: [100, 0, 1],
+  ad_free_use_dance_effect: [100, 0, 0],
+  ad_free_synthetise_item: [100, 60, 8],
 };
 
 /**
- * This game's own switches, laid over the defaults: a game for a child. Every feature is on. A rewarded video
- * plays only when she asks for one, and its offer closes at once. No advert opens by itself over the game
- * (a switch that is missing counts as 0), none has hidden click areas or a close button that shrinks.
+ * Each of these stands for many switches, and the game lets its pieces overwrite them. This game sets its switches
+ * one by one, and leaves the compound ones to a publisher who wants to set a whole family at once.
+ */
+const COMPOUND = [
+  'some_function',
+  'ad_video_ratios',
+  'cd_for_ad_video',
+  'ad_insert_ratios',
+  'ad_insert_cd',
+  'ad_banner_ratios',
+  'ad_embed_ratios',
+  'jump_icon_switch',
+  'jump_banner_switch',
+];
+
+/**
+ * The switches with which this game starts: a game for a child. A rewarded video plays only when she asks for one,
+ * and its offer closes at once. No banner, interstitial or web advert shows (a switch that is missing counts as 0),
+ * and none that a publisher switches on has hidden click areas or a close button that shrinks.
  */
 export function gameSwitches(): Switches {
   const switches: Switches = {
-    // Features.
+    ...defaultSwitches(),
+
+    // Features. Recording is off: it has no chance or cool-down, and would ask her to share after every dance,
+    // fight and level.
     b_share: '1',
-    b_record_video: '1',
+    b_record_video: '0',
     b_show_sub: '1',
     b_more_game: '1',
     b_reward_more_game: '1',
@@ -68,23 +95,16 @@ export function gameSwitches(): Switches {
     jump_icon_hub: '1',
     pop_review_ratio: '5',
 
-    // The golden egg: now and then, and a child's fingers can break it.
+    // The golden egg: on most days, and a child's fingers can break it.
     smash_egg_cd: '600',
-    smash_egg_daily_count: '5',
-    smash_egg_ratio: '40',
+    smash_egg_daily_count: '1',
+    smash_egg_ratio: '10',
     smash_egg_time: '10',
     smash_egg_count: '15',
-    smash_egg_reward: '1800',
+    smash_egg_reward: '900',
 
-    // Adverts that the game would open by itself: none over the game, a quiet banner in the settings.
-    jump_icon_switch: `1;${repeat('0', 7)}`,
-    jump_banner_switch: repeat('0', 11),
-    ad_insert_ratios: repeat('0', 52),
-    ad_insert_cd: '600',
+    // Pauses, should adverts be switched on.
     cd_for_insert: '600',
-    ad_banner_ratios: repeat('0', 49),
-    ad_embed_ratios: repeat('0', 5),
-    banner_vSettingDialog: '100',
     banner_open_gap: '60',
     close_native_banner_cd: '3600',
 
@@ -95,8 +115,9 @@ export function gameSwitches(): Switches {
     native_insert_close_size_mode: '2',
     native_insert_scale_close_count: '0',
   };
-  for (const [event, [cooldown, aDay]] of Object.entries(VIDEOS)) {
-    switches[event] = '100';
+  for (const name of COMPOUND) delete switches[name];
+  for (const [event, [chance, cooldown, aDay]] of Object.entries(VIDEOS)) {
+    switches[event] = String(chance);
     switches[`cd_${event}`] = String(cooldown);
     switches[`count_${event}`] = String(aDay);
   }

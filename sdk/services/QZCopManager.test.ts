@@ -66,12 +66,11 @@ test('a simulated city is kept for the next start', () => {
 test('the defaults suit a child: features on, no advert by itself, plain ways out', () => {
   const game = freshSdk();
   const cop = JSON.parse(game.open()[0]!.data.copInfo);
-  expect(cop).toMatchObject({ b_share: '1', b_record_video: '1', free_gold: '100', count_free_gold: '5' });
+  expect(cop).toMatchObject({ b_share: '1', b_record_video: '0', free_gold: '100', count_free_gold: '5' });
   expect(cop).toMatchObject({
     video_ad_mode: '0',
     native_insert_mode: '0',
     native_insert_scale_close_count: '0',
   });
-  expect(Object.keys(cop).filter((key) => key.startsWith('inter_'))).toEqual([]);
-  expect(cop.ad_insert_ratios).toMatch(/^0(;0)+$/);
+  expect(Object.keys(cop).filter((key) => /^(inter_|banner_v|em_|ad_.*_ratios)/.test(key))).toEqual([]);
 });

@@ -180,7 +180,7 @@ test('a bubble of three hits shows how many are left', () => {
 });
 
 test('after the last stage there is a kind word, and on every later visit', () => {
-  for (let stageId = 1; stageId <= 12; stageId++) mgrBubbleGame.unlockStageId(stageId);
+  for (let stageId = 1; stageId <= 10; stageId++) mgrBubbleGame.unlockStageId(stageId);
   mgrBubbleGame.attackBubble(0);
   open();
   game.wait(FLY_IN);

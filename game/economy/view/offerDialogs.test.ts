@@ -112,13 +112,13 @@ it('an absence is paid once: plain, or three times for a video', () => {
 });
 
 it('the gifts of the day are signed one after the other, a video before those that ask for one', () => {
-  mgrSign.signedDay = 7;
+  mgrSign.signedDay = 13;
   mgrDirector.openDialog('vSignDialog');
   const dialog = game.shownDialog<vSignDialog>();
   const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation(() => {});
   press(dialog.buttonGet);
   press(dialog.buttonGet);
-  expect([mgrSign.signedDay, mgrSign.signedIndex]).toEqual([8, 1]);
+  expect([mgrSign.signedDay, mgrSign.signedIndex]).toEqual([14, 1]);
   expect(game.takeShown('showMsgTip')).toEqual([['冷却中, 请稍后']]);
   mgrSign.signedIndex = 3;
   toolsState._debugTime! += 600;

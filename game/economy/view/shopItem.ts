@@ -78,8 +78,9 @@ export abstract class ShopItem extends ViewBase {
     const currency = mgrCfg.get_from_item_template_db(row.priceUnit);
     this.spriteConsumeIcon.visible = currency !== undefined;
     loadImg(this.spriteConsumeIcon, currency?.icon);
-    // What costs real money has its price from the platform, which asks before it charges.
-    this.labelConsumeCount.text = currency ? `x${getBigNumberStr(mgrShop.calcPrice(row.id))}` : '购买';
+    const price = getBigNumberStr(mgrShop.calcPrice(row.id));
+    // Real money has no picture: a word says what the number is.
+    this.labelConsumeCount.text = currency ? `x${price}` : `${price}元`;
     this.labelConsumeCount.edges = { centerX: currency ? PRICE_INSET : 0 };
     this.fillGoods(row);
   }

@@ -54,7 +54,7 @@ export interface TableRows {
     id: string;
     /** condition, a row of alu_db */
     aluId: string;
-    /** chance in percent */
+    /** chance in percent, for a row that names no switch */
     ratio: number;
     /** switch that replaces the chance */
     ratioFromCopKey: string;
@@ -74,9 +74,9 @@ export interface TableRows {
     /** cool-down starts when triggered */
     bRecordCdWhenTrigger: boolean;
     timeout: number;
-    /** cool-down in seconds */
+    /** cool-down in seconds, for a row that names no switch */
     cd: number;
-    /** plays a day, 0 unlimited */
+    /** plays a day, 0 unlimited, for a row that names no switch */
     remainCount: number;
     /** switch that replaces the plays a day */
     remianCountFromCop: string;
@@ -908,7 +908,7 @@ export interface TableRows {
     order: number;
     /** the goods */
     items: [itemId: number, count: number, bIgnoreGotTip?: number][];
-    /** gold is counted in seconds of output */
+    /** gold is counted in seconds of output, real money in yuan */
     price: number;
     /** item paid, 0 real money */
     priceUnit: number;
@@ -928,7 +928,7 @@ export interface TableRows {
     rewardItemId: number[];
     /** their amounts */
     rewardAmount: number[];
-    /** a video doubles it */
+    /** taken with a video while one can be had */
     bNeedAd: boolean;
   };
   smash_egg_db: {

@@ -129,7 +129,7 @@ test('every monster has a portrait on which it laughs', () => {
 });
 
 test('the poster turns to its monster by itself when the waiting is over', () => {
-  mgrWork.lastFinishFightTime = time() - 290;
+  mgrWork.lastFinishFightTime = time() - 590;
   mgrDirector.openDialog(
     'vMonsterPreviewDialog',
     { wPos: { x: 300, y: 300 }, sureCallback() {}, cancleCallback() {} },

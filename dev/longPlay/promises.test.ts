@@ -1,0 +1,197 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { mgrDance } from '../../game/dance/mgrDance';
+import { E_ACHIEVEMENT_TYPE as DEED } from '../../game/economy/achievementRules';
+import { mgrPlayer } from '../../game/economy/mgrPlayer';
+import { mgrAd } from '../../game/platform/mgrAd';
+import { mgrAdExtract } from '../../game/platform/mgrAdExtract';
+import { mgrCop } from '../../game/platform/mgrCop';
+import { mgrSdk } from '../../game/platform/mgrSdk';
+import { mgrLearn } from '../../game/quiz/mgrLearn';
+import { freshGame } from '../../game/testing/freshGame';
+import { Const, mgrCfg, toolsState } from '../../script/qzframework';
+import { mgrGuide } from '../../script/qzframework/view';
+import { defaultSwitches, gameSwitches } from '../../sdk/config/switches';
+import { PAY_INFO } from '../../sdk/modules/demo/channel';
+import { rows } from '../content/rules';
+
+/** What a screen shows her, the tables must give. */
+
+let game: ReturnType<typeof freshGame>;
+const useSwitches = (switches: object) => mgrCop.onReceiveSdkCop(JSON.stringify(switches));
+const goalOf = (taskId: number) => mgrCfg.get_from_achievement_db(mgrCfg.get_from_task_db(taskId)!.aid)!;
+
+beforeEach(() => {
+  game = freshGame([mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrDance, mgrLearn]);
+  useSwitches(gameSwitches());
+});
+
+// ---- clothes
+
+test('the button of a missing piece leads to where it is won, and cannot be missed', () => {
+  const firstGifts = Object.values(mgrCfg.getDb('sign_db')!).map(([first]) => first);
+  const taskBoxes = rows('task_round_db').flatMap(({ rewardBoxId }) => rewardBoxId);
+  const sureBoxes = taskBoxes
+    .map((id) => mgrCfg.get_from_random_box_db(id)!)
+    .filter((box) => box.length === 1);
+  const byRouter: Record<number, number[]> = {
+    1: firstGifts.flatMap(({ rewardItemId }) => rewardItemId),
+    2: rows('wish_pool_db').map(({ partId }) => partId),
+    3: rows('bubble_stage_db').flatMap(({ rewards }) => rewards.map(([itemId]) => itemId)),
+    4: sureBoxes.map(([{ itemId }]) => itemId),
+    6: rows('stage_db').flatMap(({ passReward }) => passReward.map(([itemId]) => itemId)),
+    10: rows('shop_template_db').flatMap(({ items }) => items.map(([itemId]) => itemId)),
+  };
+  const astray = rows('part_db').filter(
+    ({ id, router, bDefaultHave }) => !bDefaultHave && !byRouter[router]?.includes(id),
+  );
+  expect(astray.map(({ id }) => id)).toEqual([]);
+});
+
+test('each bubble stage announces a suit of its own, and most of its bubbles hold pieces of that suit', () => {
+  const stages = rows('bubble_stage_db');
+  expect(new Set(stages.map(({ suitId }) => suitId)).size).toBe(stages.length);
+  for (const { id, suitId, rewards } of stages) {
+    const pieces = rewards.map(([itemId]) => itemId).filter((itemId) => mgrCfg.get_from_part_db(itemId));
+    expect(mgrCfg.get_from_suit_db(suitId)!.partIds, `stage ${id}`).toEqual(expect.arrayContaining(pieces));
+    expect(pieces.length, `stage ${id}`).toBeGreaterThan(rewards.length / 2);
+  }
+});
+
+test('no piece and no box brings enough experience to jump over a level', () => {
+  const gifts = [
+    ...rows('part_db').map(({ addExp }) => addExp),
+    ...rows('random_box_db').map(({ itemId, maxCount }) =>
+      itemId === Const.ITEM_ID_INTERACTION_EXP ? maxCount : 0,
+    ),
+  ];
+  const [, ...levels] = rows('role_level_db').map(({ upgradeExp }) => upgradeExp);
+  expect(Math.max(...gifts)).toBeLessThanOrEqual(Math.min(...levels));
+});
+
+// ---- tasks
+
+test('every task pays', () => {
+  const unpaid = rows('task_db').filter(({ id }) => !goalOf(id).rewardItemId || !goalOf(id).rewardAmount);
+  expect(unpaid).toEqual([]);
+});
+
+test('a goal that comes again counts anew, in the first group: later it would count as done before it shows', () => {
+  const seen = new Set<number>();
+  for (const { taskIds } of rows('task_round_db')) {
+    for (const [group, ids] of taskIds.entries()) {
+      for (const id of ids) {
+        const { aid, bReset } = mgrCfg.get_from_task_db(id)!;
+        if (seen.has(aid)) expect([id, group, bReset]).toEqual([id, 0, true]);
+        seen.add(aid);
+      }
+    }
+  }
+});
+
+test('no task asks anew for what can run out', () => {
+  const ending: number[] = [
+    DEED.stageRating,
+    DEED.shoot,
+    DEED.bubbleCount,
+    DEED.synthetiseTypeCount,
+    DEED.synthetiseTypeLevel,
+    DEED.levelUp,
+  ];
+  expect(
+    rows('task_db').filter(({ id, bReset }) => bReset && ending.includes(goalOf(id).targetType)),
+  ).toEqual([]);
+});
+
+// ---- coins, clocks and prices
+
+test('orders pay gold, and a lost one less than any that is won', () => {
+  const won = rows('star_reward_db');
+  const lost = rows('order_db').flatMap(({ orderFailReward }) => orderFailReward);
+  const items = new Set([...won.map(({ rewardItemId }) => rewardItemId), ...lost.map(([itemId]) => itemId)]);
+  expect([...items]).toEqual([Const.ITEM_ID_GOLD]);
+  const leastWon = Math.min(...won.map(({ rewardItemAmount }) => rewardItemAmount));
+  expect(Math.max(...lost.map(([, amount]) => amount))).toBeLessThan(leastWon);
+});
+
+test('the wait for a like fits a clock of minutes and seconds', () => {
+  const likes = Const.ITEM_ID_PVP_LIKE_COUNT;
+  mgrPlayer._setItemAmount(likes, 0);
+  game.later(0);
+  const wait = mgrPlayer.getRecoverRemainTime(likes)!;
+  expect(wait).toBeLessThan(3600);
+  game.later(wait + 1);
+  expect(mgrPlayer.getItemAmount(likes)).toBe(1);
+});
+
+test('a price in real money is the one that the channel charges, which counts in hundredths', () => {
+  const forMoney = rows('shop_template_db').filter(({ payId }) => payId);
+  expect(forMoney.map(({ price }) => 100 * price)).toEqual(
+    forMoney.map(({ payId }) => Number(PAY_INFO[payId].price)),
+  );
+});
+
+test.each([
+  ['dancing', mgrDance, 6, () => mgrDance.settlementPractice()],
+  ['learning', mgrLearn, 40, () => mgrLearn['growTired']()],
+] as const)(
+  '%s without a pause tires her out, until she leaves for a while',
+  (_name, gauge, times, practise) => {
+    const isExhausted = () => gauge.getProgress() >= gauge['config'].totalProgress;
+    /** The bar at the foot of the screen looks at the gauges about every two seconds. */
+    const stay = (seconds: number) => {
+      for (let passed = 0; passed < seconds; passed += 2) {
+        toolsState._debugTime! += 2;
+        gauge.getProgress();
+      }
+    };
+    for (let count = 0; count < times; count++) {
+      expect(isExhausted()).toBe(false);
+      practise();
+      stay(30);
+    }
+    expect(isExhausted()).toBe(true);
+    toolsState._debugTime! += 2 * 3600;
+    expect(gauge.getProgress()).toBe(0);
+  },
+);
+
+// ---- switches
+
+test('each number of an advert stands in one place: in its row, or in the switch that its row names', () => {
+  const switches = gameSwitches();
+  for (const row of rows('ad_event_db')) {
+    const numbers = [
+      [row.ratio, row.ratioFromCopKey],
+      [row.cd, row.cdFromCopKey],
+      [row.remainCount, row.remianCountFromCop],
+    ] as const;
+    for (const [own, key] of numbers.filter(([, key]) => key)) {
+      expect(own, key).toBe(0);
+      if (row.type === 'video') expect(switches).toHaveProperty(key);
+    }
+  }
+});
+
+test('compound switches reach the adverts, and the game sets none that would overwrite a single one', () => {
+  const canRun = (adEventId: string) => mgrAd.preCheckCanTriggerAdEvent(adEventId);
+  const adverts = rows('ad_event_db').filter(({ type }) =>
+    ['banner', 'interstitial', 'embed'].includes(type),
+  );
+  expect(adverts.filter(({ id }) => canRun(id))).toEqual([]);
+  expect(rows('cop_process_db').filter(({ id }) => id in gameSwitches())).toEqual([]);
+
+  useSwitches({ ...gameSwitches(), ...defaultSwitches(), ad_embed_ratios: '100;0;100;100;100' });
+  expect(adverts.filter(({ id }) => !canRun(id)).map(({ id }) => id)).toEqual(['em_food_shop_dialog']);
+  expect([mgrAd.getCdByAdEventId('double_sign'), mgrCop.get('jump_icon_pvp')]).toEqual([60, '1']);
+  expect(console.warn).not.toHaveBeenCalled();
+});
+
+test('neither lottery nor egg comes in the tutorial, whatever her luck', () => {
+  toolsState.chance = () => 0;
+  vi.mocked(mgrGuide.isAllGuideFinished).mockReturnValue(false);
+  mgrAdExtract.offerAfterSettlement();
+  expect(game.takeShown()).toEqual([]);
+  vi.mocked(mgrGuide.isAllGuideFinished).mockReturnValue(true);
+  mgrAdExtract.offerAfterSettlement();
+  expect(game.takeShown('openDialog')).toEqual([['vAdFreeExtractDialog']]);
+});
