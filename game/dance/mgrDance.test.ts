@@ -1,6 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { Const, mgrCfg } from '../../script/qzframework';
 import { mgrGuide } from '../../script/qzframework/view';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrShop } from '../economy/mgrShop';
@@ -39,6 +40,21 @@ test('a practice opens the boxes of her level, shows each item once and tires he
     [60, 7],
   ]);
   expect([tips.length, finished.length, mgrDance.progress]).toEqual([20, 10, totalProgress]);
+});
+
+test.each([
+  ['is opened', true],
+  ['is left behind', false],
+])('the gift of a practice that %s is paid once', (_how, bOpened) => {
+  const game = freshGame(MANAGERS);
+  vi.spyOn(mgrPlayer, 'openItemBox').mockReturnValue({ itemId: GOLD, amount: 7 });
+  const boxes = mgrCfg.get_from_dance_level_db(1)!.practiceDanceRewardBoxIds;
+  const expected = boxes.reduce((gold, [, count]) => gold + 7 * count, mgrPlayer.getItemAmount(GOLD));
+  mgrDance.keepPracticeGift();
+  if (bOpened) mgrDance.settlementPractice();
+  freshGame(MANAGERS, game.saved());
+  duePrizes.payAll();
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(expected);
 });
 
 test('stars lead to the exam, which costs gold and all stars', () => {

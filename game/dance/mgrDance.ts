@@ -8,8 +8,9 @@ import {
   time,
 } from '../../script/qzframework';
 import { mgrGuide, mgrTip } from '../../script/qzframework/view';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { payBoxes } from '../economy/rewardBoxes';
+import { drawBoxes, payBoxes } from '../economy/rewardBoxes';
 import { ExamManager, type ExamResult } from '../needs/examManager';
 import { fatiguePotion } from '../needs/fatigueManager';
 import { mgrChannel } from '../platform/mgrChannel';
@@ -21,6 +22,7 @@ type Exercise = Row<'dance_practice_db'>;
 const EXERCISES_A_PRACTICE = 5;
 /** What the tutorial practises. */
 const FIRST_EXERCISES = [9, 7];
+const GIFT = { key: 'dancePractice', reason: '舞蹈练习' };
 const TEMPLATES_FILE = 'res/cfg/danceInfo.json';
 
 /** Her dancing: practice, exams and the dances that the game knows. */
@@ -101,10 +103,17 @@ export class mgrDance extends ExamManager {
     mgrDance.spendEnergy();
   }
 
+  /** The last exercise is danced: she gets its gift even if the game ends before she has opened it. */
+  static keepPracticeGift(): void {
+    duePrizes.keep(GIFT.key, drawBoxes(mgrDance.level.practiceDanceRewardBoxIds), GIFT.reason);
+  }
+
   /** Pays a practice that was danced to its end. Its stars came one by one. */
   static settlementPractice(): void {
     const bCanShareVideo = mgrChannel.canUseVideoRecord();
-    payBoxes(mgrDance.level.practiceDanceRewardBoxIds, '舞蹈练习', { bCanShareVideo });
+    // What was kept for a game that ends early gives way to the gift that she opens.
+    duePrizes.take(GIFT.key);
+    payBoxes(mgrDance.level.practiceDanceRewardBoxIds, GIFT.reason, { bCanShareVideo });
     mgrDance.growTired();
     mgrDance.sendMsg('MSG_PRACTICE_FINISHED');
   }

@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { Node2D, stage } from '../../engine/2d';
 import * as engine3d from '../../engine/3d';
 import { loader } from '../../engine/core';
-import { mgrLoader, useDrawing } from '../../script/qzframework';
+import { type Manager, mgrLoader, useDrawing } from '../../script/qzframework';
 import { mgrGuide, mgrTip, ViewBase } from '../../script/qzframework/view';
 import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
@@ -26,8 +26,8 @@ function clearStage(): void {
 }
 
 /** A fresh stage on which the real heroine dresses and moves: her models are empty, her clips last three seconds. */
-export function freshWardrobe() {
-  const game = freshStage(MANAGERS, views);
+export function freshWardrobe(more: (typeof Manager)[] = []) {
+  const game = freshStage([...MANAGERS, ...more], views);
   vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => {});
   vi.spyOn(mgrGuide, 'startGuide').mockImplementation(() => {});
   vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(true);

@@ -231,6 +231,7 @@ export class vDanceScene extends HallControls {
       onLanded: () => this.fillStars(),
     });
     if (progress < 1) return;
+    mgrDance.keepPracticeGift();
     this.tellGuide('finishAllPracticeOperation');
     this.endPlayer();
     mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen: () => this.endPractice() });
