@@ -136,7 +136,7 @@ describe('an exam', () => {
     ['passed', true, 'vDacneUpgradeSuccessful', 3],
     ['failed', false, 'vDacneUpgradeFailed', 2],
   ])('that is %s pays by its button, once, and leads back to the hall', (_how, bHits, dialog, level) => {
-    const { game, result, rewards, gained } = takeExam(bHits);
+    const { result, rewards, gained } = takeExam(bHits);
     expect([DialogBase.ShowingDialog, mgrDance.relevel]).toEqual([[dialog], level]);
     expect(gained().filter(({ amount }) => amount > 0)).toEqual([]);
     press(result.buttonSure);
