@@ -21,7 +21,8 @@ import { CLEAR, withRhythmShow } from './rhythmShow';
 
 const VIEWS = {
   dance: { distance: 4.25, endRotation: { x: -15, y: 0, z: 0 }, offset: { x: 0, y: 0.5, z: 0 } },
-  end: { distance: 2.35, endRotation: { x: -7, y: -18, z: 0 }, offset: { x: 0, y: 0.8, z: 0 } },
+  // Her face stands in the middle, above the result.
+  end: { distance: 2.35, endRotation: { x: -7, y: -18, z: 0 }, offset: { x: 0, y: 0.68, z: 0 } },
 };
 const CAMERA_SHARE = 0.02;
 /** Seconds from the step that opens the window to the first note; the tables count on it. */

@@ -1,12 +1,9 @@
-import { mgrCfg, takeAPhoto } from '../../../script/qzframework';
-import { mgrDirector, mgrTip, SceneBase, type WayBack } from '../../../script/qzframework/view';
-import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrCfg } from '../../../script/qzframework';
+import { mgrDirector, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { recordVideo } from '../../platform/recordVideo';
+import { offerRecording, recordVideo } from '../../platform/recordVideo';
 import { enterScore } from '../songScore';
 import { withRhythmGame } from './rhythmGame';
-
-const PHOTO = { width: 328, height: 504 };
 
 interface ChallengeContext {
   gameId: number;
@@ -51,11 +48,6 @@ export class vDanceChallengeGameScene extends withRhythmGame(SceneBase<Challenge
         { curScore: score, index, parentContext, before },
         true,
       );
-    if (!mgrChannel.canUseVideoRecord()) {
-      showResult();
-      return;
-    }
-    mgrSdk.recordGameVideo('stop');
-    mgrTip.showVideoShareDialog(takeAPhoto(PHOTO.width, PHOTO.height, this.cameraBack), showResult);
+    offerRecording(this.cameraBack, showResult);
   }
 }

@@ -18,7 +18,7 @@ import {
   type WayBack,
 } from '../../../script/qzframework/view';
 import { mgrRole } from '../../economy/mgrRole';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { reportOffer } from '../../platform/view/videoOffer';
 import { ERankSceneTag } from '../../rankings/rankSceneTag';
@@ -65,7 +65,7 @@ export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: 
     CustomTween.rotateForever(this.spriteIcon, TURN_MS);
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_music_glow, this.spriteIcon);
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
         if (adEventId === FREE_SONG) this.startGame(Number(userData.playGameId), Number(userData.playIndex));
       },
     });

@@ -11,7 +11,6 @@ import {
   mgrSound,
   random,
   Timer,
-  takeAPhoto,
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
 import {
@@ -25,10 +24,8 @@ import {
 import { waitForLight } from '../../avatar/hubStage';
 import { gauges } from '../../needs/interactionGauge';
 import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
-import type { AdEventSuccessData } from '../../platform/mgrAd';
-import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { recordVideo } from '../../platform/recordVideo';
+import { offerRecording, recordVideo } from '../../platform/recordVideo';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { E_DANCE_SCENE_STATE } from '../danceEnums';
 import { DancePracticePlayer } from '../dancePracticePlayer';
@@ -53,7 +50,6 @@ const FIDGETS = [ANIMATION_ID.reshen01, ANIMATION_ID.reshen02, ANIMATION_ID.resh
 const FIDGET_PAUSE = 3;
 const PRACTICE_DELAY = 0.5;
 const EXAM_DELAY = 1;
-const PHOTO = { width: 328, height: 504 };
 
 export interface DanceSceneContext {
   /** She comes from an exam, and not from elsewhere in the valley. */
@@ -88,7 +84,7 @@ export class vDanceScene extends HallControls {
     this.showPotions();
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: () => this.showPotions(),
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
         const { potionId } = (userData ?? {}) as { potionId?: number };
         if (adEventId === AD_EVENT_ID.VIDEO.ad_free_potion && potionId === POTION)
           mgrDance.reduceProgress(true);
@@ -244,11 +240,7 @@ export class vDanceScene extends HallControls {
 
   /** The gift is open. */
   private endPractice(): void {
-    recordVideo('stop');
-    const photo = mgrChannel.canUseVideoRecord()
-      ? takeAPhoto(PHOTO.width, PHOTO.height, this.cameraBack)
-      : null;
-    mgrTip.showVideoShareDialog(photo, () => this.settle());
+    offerRecording(this.cameraBack, () => this.settle());
   }
 
   /** Once all that she has got was looked at, the exam comes, if it is due. */

@@ -1,7 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { AD_EVENT_ID, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip, ReuseList } from '../../../script/qzframework/view';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { reportOffer } from '../../platform/view/videoOffer';
 import { mgrDanceEditor } from '../mgrDanceEditor';
@@ -30,7 +30,7 @@ export class vDanceBagDialog extends DialogBase {
     this.fillData();
     this.showNewest();
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
         if (adEventId !== FREE_BAG) return;
         mgrDanceEditor.unlockBagId(Number(userData.bagId));
         this.list.refresh();

@@ -17,10 +17,9 @@ import { DancePlayer } from '../../dance/dancePlayer';
 import type { DanceTemplate } from '../../dance/danceTemplate';
 import { mgrDance } from '../../dance/mgrDance';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
-import { mgrChannel } from '../../platform/mgrChannel';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { recordVideo } from '../../platform/recordVideo';
+import { offerRecording, recordVideo } from '../../platform/recordVideo';
 import { reportOffer } from '../../platform/view/videoOffer';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { ERankSceneTag } from '../../rankings/rankSceneTag';
@@ -39,7 +38,6 @@ const STAGE_NAME = '10009';
 const MUSIC = 1;
 
 const BAG_PHOTO = { width: 648, height: 400 };
-const SHARE_PHOTO = { width: 328, height: 504 };
 const PHOTO_DISTANCE = 2;
 const PHOTO_LIFT = 0.2;
 /** Some dances look at her from so low that her head would be cut off. */
@@ -83,7 +81,7 @@ export class vDanceEditorScene extends DanceEditorControls {
     this.refreshRow();
     this.registerListeners({
       MSG_PREVIEW_DANCE: ({ id }) => this.preview(id),
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
         if (adEventId !== FREE_PLACE) return;
         mgrDanceEditor.unlockPos(Number(userData.willUnlockIndex));
         this.refreshRow();
@@ -313,17 +311,12 @@ export class vDanceEditorScene extends DanceEditorControls {
   private finishDance(danceTemplate: DanceTemplate, musicId: number): void {
     // A short dance may be over before the moment of its photo.
     if (!this.photo) this.takePhoto();
-    const texture2d = this.photo;
+    const texture2d = this.photo!;
     this.endDance();
     mgrSdk.statisCommonEvent(STATIS_DANCE, '2');
-    const save = () =>
-      mgrDirector.openDialog('vDanceEditorSaveDialog', { texture2d: texture2d!, danceTemplate, musicId });
-    if (!mgrChannel.canUseVideoRecord()) {
-      save();
-      return;
-    }
-    mgrSdk.recordGameVideo('stop');
-    mgrTip.showVideoShareDialog(takeAPhoto(SHARE_PHOTO.width, SHARE_PHOTO.height, this.cameraBack), save);
+    offerRecording(this.cameraBack, () =>
+      mgrDirector.openDialog('vDanceEditorSaveDialog', { texture2d, danceTemplate, musicId }),
+    );
   }
 
   private endDance(): void {

@@ -1,7 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { AD_EVENT_ID, random, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 
 const { ad_free_use_dance_effect: FREE_EFFECT } = AD_EVENT_ID.VIDEO;
 const PICTURES = [1, 2, 3, 4, 5, 6];
@@ -40,7 +40,7 @@ export class vMusicEffectCameraSelectDialog extends DialogBase<StartContext> {
       this.context.fNormalStart();
     };
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId !== FREE_EFFECT || this.__bClosing) return;
         this.closeDialog(true);
         this.context.fEffectStart();

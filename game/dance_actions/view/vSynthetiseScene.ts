@@ -27,7 +27,7 @@ import {
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrMerge } from '../mgrMerge';
@@ -35,7 +35,6 @@ import { ActionBoard } from './actionBoard';
 import { addDancer, DANCE_STAGE_MODELS, waitForDancer } from './danceStage';
 
 const { ad_free_synthetise_item: FREE_STEP, ad_free_unlock_synthetise: FREE_PLACE } = AD_EVENT_ID.VIDEO;
-const TYPES = [1, 2, 3];
 const PLACES = Array.from({ length: 15 }, (_, i) => i + 1);
 const GUIDE_NODES = [1, 2, 3, 4];
 const FIRST_GUIDE = 1701;
@@ -168,7 +167,7 @@ export class vSynthetiseScene extends SceneBase {
       if (this.spriteCreateAdTag.visible) mgrDirector.openDialog('vDanceFreeDanceActionDialog');
       else this.createOneAction();
     };
-    for (const type of TYPES) this.tabOf(type).fOnClick = () => this.selectType(type);
+    for (const type of mgrMerge.typeList) this.tabOf(type).fOnClick = () => this.selectType(type);
   }
 
   private makeBoard(): ActionBoard {
@@ -196,7 +195,7 @@ export class vSynthetiseScene extends SceneBase {
       MSG_SYNTHETISE_ITEM_BACK: ({ index }) => {
         this.board.tileAt(index).visible = true;
       },
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === FREE_STEP) this.createOneAction(true);
       },
     });
@@ -240,7 +239,7 @@ export class vSynthetiseScene extends SceneBase {
   private selectType(type: number): void {
     mgrMerge.setCurSelectedType(type);
     this.board.showType(type);
-    for (const each of TYPES) this.tabOf(each).__node.getChildAt(0)!.visible = each === type;
+    for (const each of mgrMerge.typeList) this.tabOf(each).__node.getChildAt(0)!.visible = each === type;
     this.refreshCount();
   }
 

@@ -1,6 +1,5 @@
 import type { ScaleButton } from '../../../script/qzframework';
 import type { DialogBase } from '../../../script/qzframework/view';
-import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { reportOffer, showWayOut } from '../../platform/view/videoOffer';
 
 /** Makes a dialog the offer of a video, with its two ways out. `onWatched` runs once the video has been seen. */
@@ -13,7 +12,7 @@ export function offerVideo(
   for (const button of [cross, text]) button.fOnClick = () => dialog.closeDialog();
   showWayOut(dialog, cross, text);
   dialog.registerListeners({
-    MSG_AD_EVENT_SUCCESSD: (watched: AdEventSuccessData) => {
+    MSG_AD_EVENT_SUCCESSD: (watched) => {
       if (watched.adEventId === adEventId && !dialog.__bClosing) onWatched();
     },
   });

@@ -1,10 +1,9 @@
 import type { Camera } from '../../../engine/3d';
-import { ANIMATION_ID, mgrCfg, mgrSound, Timer, takeAPhoto } from '../../../script/qzframework';
+import { ANIMATION_ID, mgrCfg, mgrSound, Timer } from '../../../script/qzframework';
 import { mgrDirector, mgrGuide, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { recordVideo } from '../../platform/recordVideo';
+import { offerRecording, recordVideo } from '../../platform/recordVideo';
 import { mgrPart } from '../mgrPart';
 import { mgrStage } from '../mgrStage';
 import { enterContest, flyComments, throwStreamers } from './contestJoin';
@@ -19,7 +18,6 @@ const OPEN_SOUND = 213;
 const SURE_SOUND = 214;
 const JOINED_SOUND = 120;
 const CAMERA_GUIDE = 1601;
-const SHARED_PHOTO = { width: 328, height: 504 };
 const SAVING = 'vRoomDialog_saving';
 
 /** Dresses her: for herself, for a commission, or for the weekly contest. */
@@ -117,14 +115,7 @@ export class vRoomDialog extends RoomPanel {
   }
 
   private offerVideo(): void {
-    if (!mgrChannel.canUseVideoRecord()) {
-      this.leaveFreeWear();
-      return;
-    }
-    mgrSdk.recordGameVideo('stop');
-    const { width, height } = SHARED_PHOTO;
-    const photo = takeAPhoto(width, height, this.cameraFollow.owner as Camera);
-    mgrTip.showVideoShareDialog(photo, () => this.leaveFreeWear());
+    offerRecording(this.cameraFollow.owner as Camera, () => this.leaveFreeWear());
   }
 
   private leaveFreeWear(): void {
