@@ -88,3 +88,47 @@ it('dances for a monster and packs an order, as the tutorial shows, though she i
   expect((await saved()).mgrWork.curOrder).toBeUndefined();
   expect(getErrors()).toEqual([]);
 }, 400_000);
+
+it('the special task leads from the hub to its monster, and a page closed at its defeat loses no prize', async () => {
+  const DIAMONDS = 1;
+  await player.rewrite((record) => {
+    // Friends who dance this make any early monster happy.
+    for (const actionId of [4115, 4215, 4315]) record.player.items[actionId] = 1;
+    Object.assign(record.mgrWork, { specialMonsterId: 1001, specialStartTime: Date.now() / 1000 });
+  });
+  const comeToHub = async () => {
+    await player.start();
+    await untilScene('vHubScene');
+    await play(5);
+    await closeDialogs();
+  };
+  await comeToHub();
+  const before = await saved();
+  for (const button of [
+    'CC_buttonSpecialTask',
+    'vSpecialTaskPreviewDialog/CC_buttonGo',
+    'vMonsterReadyDialog/CC_buttonBg',
+    'CC_buttonNext',
+    'CC_buttonAuto',
+    'CC_buttonFight',
+  ]) {
+    await playUntil(() => isSeen(button));
+    await play(2);
+    await tap(button);
+  }
+  await playUntil(() =>
+    isSeen('CC_progressBarPower').then(async (isShown) => isShown && !(await isOpen('vMonsterReadyDialog'))),
+  );
+  const won = await saved();
+  expect([won.mgrWork.specialMonsterId, won.player.items[DIAMONDS]]).toEqual([
+    0,
+    before.player.items[DIAMONDS],
+  ]);
+
+  await comeToHub();
+  const after = await saved();
+  const [prize] = won.duePrizes.prizes.monster.rewards;
+  expect([prize.itemId, after.duePrizes.prizes]).toEqual([DIAMONDS, {}]);
+  expect(after.player.items[DIAMONDS]).toBe(before.player.items[DIAMONDS] + prize.amount);
+  expect(getErrors()).toEqual([]);
+}, 400_000);

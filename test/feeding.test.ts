@@ -1,9 +1,12 @@
 import { expect, it } from 'vitest';
 import { usePlayer } from './player';
 
-const STRAWBERRY = 501;
+const [STRAWBERRY, CAKE, POTION] = [501, 512, 550];
+/** The first lessons, and the one at the table. */
+const FINISHED_GUIDES = [501, 1301];
 
-const { getErrors, play, playUntil, isSeen, untilScene, tap, closeDialogs, saved, startInHub } = usePlayer();
+const player = usePlayer();
+const { getErrors, play, playUntil, isSeen, untilScene, tap, closeDialogs, saved, startInHub } = player;
 
 it('feeds her: she walks to the table, a tapped food comes round, and she eats it', async () => {
   await startInHub();
@@ -25,3 +28,49 @@ it('feeds her: she walks to the table, a tapped food comes round, and she eats i
   await untilScene('vHubScene');
   expect(getErrors()).toEqual([]);
 });
+
+/** Taps the middle of what stands on a plate, counted from 1. */
+async function tapPlate(plate: number): Promise<void> {
+  const place = (await player.getPage().evaluate(`Promise.all([
+    import('/game/room/view/vMergeScene.ts'),
+    import('/script/qzframework/index.ts'),
+    import('/engine/2d/index.ts'),
+  ]).then(([{ vMergeScene: { instance: room } }, { ConvertToScreenPos, findNode }, { stage }]) => {
+    const middle = findNode('shiwu_panzi0${plate}', room.roomModel).transform.position;
+    const { x, y } = ConvertToScreenPos(room.cameraBack, middle.setY(middle.y + 0.05));
+    return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
+  })`)) as { x: number; y: number };
+  await player.getPage().mouse.click(place.x, place.y);
+}
+
+it('the third food is hers to tap although the way to the shop stands before it, and a video gives a potion', async () => {
+  await player.rewrite((record) => {
+    record.mgrGuide = { finishedGuideIds: FINISHED_GUIDES };
+    record.mgrEating = {};
+    Object.assign(record.player.items, { [CAKE]: 1, [POTION]: 0 });
+  });
+  await player.start();
+  await untilScene('vHubScene');
+  await play(5);
+  await closeDialogs();
+  await tap('CC_buttonInteraction');
+  const declinePotion = async () => {
+    await playUntil(() => isSeen('vPotionTipDialog/CC_imagePotion'));
+    await closeDialogs();
+    await play(1);
+  };
+  await declinePotion();
+
+  await tapPlate(4);
+  await playUntil(() => isSeen('vFoodShopDialog/CC_buttonClose'));
+  await closeDialogs();
+  await play(1);
+  await tapPlate(3);
+  await declinePotion();
+  const fed = await saved();
+  expect(fed.player.items[CAKE]).toBe(0);
+
+  await tap('CC_buttonEatingPotion');
+  await playUntil(async () => (await saved()).mgrEating.progress > 2 * fed.mgrEating.progress);
+  expect(getErrors()).toEqual([]);
+}, 300_000);

@@ -160,8 +160,7 @@ export class EatingSpot extends RoomSpot {
   }
 
   private onTap({ collider }: HitResult, point: Point): void {
-    // The tutorial's mask counts as a dialog.
-    if (!collider || DialogBase.ShowingDialog.length > (mgrGuide.isGuiding() ? 1 : 0)) return;
+    if (!collider || DialogBase.isAnyOpen()) return;
     const { name } = collider.owner;
     if (name !== ADD_BUTTON && !name.includes(FOOD)) return;
     const plate = this.table.plateNearest(point);
