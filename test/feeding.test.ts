@@ -68,7 +68,7 @@ it('the third food is hers to tap although the way to the shop stands before it,
   await tapPlate(3);
   await declinePotion();
   const fed = await saved();
-  expect(fed.player.items[CAKE]).toBe(0);
+  expect(fed.player.items).toMatchObject({ [CAKE]: 0, [POTION]: 0 });
 
   await tap('CC_buttonEatingPotion');
   await playUntil(async () => (await saved()).mgrEating.progress > 2 * fed.mgrEating.progress);
