@@ -6,6 +6,7 @@ describe('wrapped text', () => {
   const width = (text: string) => [...text].length;
   it.each([
     ['ends a line after any Chinese sign', '今天想跳什么舞', 3, '今天想\n跳什么\n舞'],
+    ['leaves no sign alone after a long line', '陪我亮一次，好吗？', 7, '陪我亮一次，\n好吗？'],
     ['never begins one with a closing sign', '今天，想跳', 2, '今\n天，\n想跳'],
     ['never ends one with an opening sign', '今天（想）', 3, '今天\n（想）'],
     ['keeps words whole, and drops the space between lines', 'put on shoes', 6, 'put on\nshoes'],

@@ -1,6 +1,8 @@
 /** Signs that never begin a line, and those that never end one. */
 const CLOSING = '，。！？：；、）》」』”’…,.!?:;)%~～·';
 const OPENING = '（《「『“‘(';
+/** Pieces that a line must have to give one away. */
+const SHORTEST_GIVER = 5;
 
 const isWide = (sign: string): boolean => sign.codePointAt(0)! >= 0x2e80;
 
@@ -20,20 +22,28 @@ function breakable(text: string): string[] {
   return pieces;
 }
 
+/** A Chinese sign that would stand alone on the last line gets the one before it, if that line can spare it. */
+function keepCompany(lines: string[][]): void {
+  const [before, last] = lines.slice(-2);
+  if (last?.length !== 1 || before.length < SHORTEST_GIVER) return;
+  if (isWide(last[0]) && isWide(before.at(-1)!)) last.unshift(before.pop()!);
+}
+
 /** Breaks a text into lines of a width; `measure` tells how wide a piece is. */
 export function wrapText(text: string, width: number, measure: (piece: string) => number): string {
   const wrapped = text.split('\n').map((paragraph) => {
-    const lines = [''];
+    const lines: string[][] = [[]];
     let used = 0;
     for (const piece of breakable(paragraph)) {
       if (used > 0 && used + measure(piece.trimEnd()) > width) {
-        lines.push('');
+        lines.push([]);
         used = 0;
       }
-      lines[lines.length - 1] += piece;
+      lines.at(-1)!.push(piece);
       used += measure(piece);
     }
-    return lines.map((line) => line.trimEnd()).join('\n');
+    keepCompany(lines);
+    return lines.map((line) => line.join('').trimEnd()).join('\n');
   });
   return wrapped.join('\n');
 }
