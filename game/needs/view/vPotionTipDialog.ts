@@ -3,7 +3,7 @@ import { AD_EVENT_ID, Const, loadImg, mgrCfg, type ScaleButton } from '../../../
 import { DialogBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrShop } from '../../economy/mgrShop';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { showWayOut } from '../../platform/view/videoOffer';
 import { gauges } from '../interactionGauge';
@@ -80,7 +80,7 @@ export class vPotionTipDialog extends DialogBase<{ potionId: number }> implement
     startNativeBlock(this, EMBED);
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: () => this.fillData(),
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === VIDEO) mgrPlayer.addItemAmount(this.potionId, 1, '看广告获得药水');
       },
     });

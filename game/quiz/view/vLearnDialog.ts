@@ -62,7 +62,7 @@ const HOME_MS = 100;
 
 /**
  * Practice at the desk: questions, and what they bring. The room makes it a part of itself, it is no dialog of the
- * director's. Context: {roleAvatar}.
+ * director's.
  */
 export class vLearnDialog extends QuestionBoard {
   override sourceName = 'dialog/vLearnDialog';

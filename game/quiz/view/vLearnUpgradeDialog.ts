@@ -45,7 +45,7 @@ const PANELS_Y = 142;
 
 /**
  * The exam: the desk's questions against the clock and a hundred others, who drop out with each wrong answer. It ends
- * with the first mistake. Context: LearnUpgradeContext, or none.
+ * with the first mistake.
  */
 export class vLearnUpgradeDialog extends QuestionBoard {
   override sourceName = 'dialog/vLearnUpgradeDialog';
@@ -218,7 +218,7 @@ export class vLearnUpgradeDialog extends QuestionBoard {
   private react(isRight: boolean): void {
     const { roleAvatar } = this;
     roleAvatar?.playAnimation(isRight ? ANIMATION_ID.chenggong : ANIMATION_ID.shibai);
-    if (isRight) roleAvatar?.playFaceAnimation(ANIMATION_ID.face.kaixin);
+    roleAvatar?.playFaceAnimation(isRight ? ANIMATION_ID.face.kaixin : ANIMATION_ID.face.shibai);
   }
 
   /** All but those on the right side leave. */

@@ -3,14 +3,14 @@ import { Ease } from '../../../engine/core';
 import { AD_EVENT_ID, CustomTween, loadImg, mgrCfg, registerTouchHander } from '../../../script/qzframework';
 import { ViewBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrEating } from '../mgrEating';
 
 const { free_food: VIDEO } = AD_EVENT_ID.VIDEO;
 const GROW_MS = 300;
 
-/** The food that she dreams of, in a thought bubble. A video gives her one. Context: {fOnClose}, when she has got it. */
-export class vEatingFavoteNode extends ViewBase {
+/** The food that she dreams of, in a thought bubble. A video gives her one. `fOnClose` hears when she has got it. */
+export class vEatingFavoteNode extends ViewBase<{ fOnClose?(): void }> {
   override sourceName = 'node/vEatingFavoteNode';
   override exportNodeNames = [
     'CC_spritePaopao1',
@@ -30,7 +30,7 @@ export class vEatingFavoteNode extends ViewBase {
       if (touch.isClick) mgrAd.triggerAdEvent(VIDEO, null, true);
     });
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === VIDEO) this.giveFood();
       },
     });

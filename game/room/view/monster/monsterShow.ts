@@ -34,6 +34,8 @@ const RIGHT_HAND = 'Bip001 R Hand';
 const SPELL_MS = 1500;
 const COUNT_MS = 1000;
 const HIT_SECONDS = 2.5;
+/** So long a monster is seen laughing before it begins to vanish. */
+const JOY_SECONDS = 1;
 const SPARKLE_SECONDS = 3;
 
 /** From the poster to the stage on the meadow, and back: she dances for a monster until it is happy. */
@@ -268,11 +270,14 @@ export class MonsterShow {
     const monster = this.monster!;
     mgrSound.play(JOY_SOUND);
     monster.play(MONSTER_CLIP.lose, 0.1, () => monster.play(MONSTER_CLIP.idle));
-    this.room.add3DEffectAtBack(MODEL_ID.effect.e_fire, SPARKLE_SECONDS, (effect) => {
-      effect.transform.position = monster.node.transform.position;
-      effect.transform.rotation = monster.node.transform.rotation;
-    });
-    monster.dissolve(end);
+    const vanish = () => {
+      this.room.add3DEffectAtBack(MODEL_ID.effect.e_fire, SPARKLE_SECONDS, (effect) => {
+        effect.transform.position = monster.node.transform.position;
+        effect.transform.rotation = monster.node.transform.rotation;
+      });
+      monster.dissolve(end);
+    };
+    Timer.callLater(JOY_SECONDS, vanish, this.room);
   }
 
   private shrugOff(end: () => void): void {

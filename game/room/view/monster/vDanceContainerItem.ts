@@ -9,8 +9,6 @@ export interface DanceContainerData {
   fGetDanceActionId(danceContainerId: number): number;
 }
 
-const STYLES = [1, 2, 3];
-
 /** A place for one of a friend's dance actions; its colour says which family fits. */
 export class vDanceContainerItem extends ViewBase {
   override sourceName = 'node/vDanceContainerItem';
@@ -25,6 +23,9 @@ export class vDanceContainerItem extends ViewBase {
     'CC_spriteLock',
     'CC_labelLevel',
   ];
+  spriteStyle1!: Node2D;
+  spriteStyle2!: Node2D;
+  spriteStyle3!: Node2D;
   imageIconBg!: Image;
   imageIcon!: Image;
   spriteBonus!: Node2D;
@@ -54,8 +55,8 @@ export class vDanceContainerItem extends ViewBase {
     if (!this.data) return;
     const { danceContainerId, fGetDanceActionId } = this.data;
     const { danceType, unlockLevel, additionPersent } = mgrCfg.get_from_dance_container_db(danceContainerId)!;
-    const styles = this as unknown as Record<string, Node2D>;
-    for (const style of STYLES) styles[`spriteStyle${style}`].visible = style === danceType;
+    const styles = [this.spriteStyle1, this.spriteStyle2, this.spriteStyle3];
+    for (const [index, style] of styles.entries()) style.visible = index + 1 === danceType;
     const bLocked = mgrRole.level < unlockLevel;
     this.spriteLock.visible = bLocked;
     this.labelLevel.text = `${unlockLevel}级`;

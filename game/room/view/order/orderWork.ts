@@ -51,8 +51,8 @@ export class OrderWork {
   get listeners(): ListenerMap {
     return {
       MSG_MERGE_SCENE_ORDER_IN: (bFirst) => this.onMsgOrderIn(bFirst),
-      MSG_MERGE_SCENE_ORDER_EXE: () => this.machine.setNextState(E_WORK_STATE.orderExe),
-      MSG_MERGE_SCENE_ORDER_OUT: () => this.machine.setNextState(E_WORK_STATE.orderOut),
+      MSG_MERGE_SCENE_ORDER_EXE: () => this.onMsgOrderExe(),
+      MSG_MERGE_SCENE_ORDER_OUT: () => this.onMsgOrderOut(),
       MSG_MERGE_SCENE_ORDER_SETTLEMENT: ({ bSuccessful }) => this.onMsgOrderSettlement(bSuccessful),
     };
   }
@@ -97,6 +97,14 @@ export class OrderWork {
   private onMsgOrderIn(bFirst: boolean): void {
     this.bFirstCustomer = bFirst;
     this.machine.setNextState(E_WORK_STATE.orderIn);
+  }
+
+  private onMsgOrderExe(): void {
+    this.machine.setNextState(E_WORK_STATE.orderExe);
+  }
+
+  private onMsgOrderOut(): void {
+    this.machine.setNextState(E_WORK_STATE.orderOut);
   }
 
   /** A piece has landed in the box; with the customer's last one the lid closes. */
