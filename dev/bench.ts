@@ -1,5 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import type { ViewTimes } from './bench/gameViews';
+import { graphicsMemory, type Storage, timeToHub } from './bench/phone';
 import { launchBrowser, serveProject } from './browser';
 import { buildSite } from './site';
 import { buildTables } from './tables';
@@ -123,8 +124,8 @@ async function watchMemory(browser: Browser, url: string): Promise<void> {
   await page.close();
 }
 
-/** Waits for a scene of the built game and returns what came over the wire until then, and the time it took. */
-async function arrival(page: Page, scene: string): Promise<{ bytes: number; ms: number }> {
+/** Waits for a scene of the built game and returns the bytes that came over the wire until then. */
+async function arrival(page: Page, scene: string): Promise<number> {
   const seen = await page.waitForFunction(
     (name) => {
       if (window.twirlvale?.scene() !== name) return null;
@@ -132,7 +133,7 @@ async function arrival(page: Page, scene: string): Promise<{ bytes: number; ms: 
         ...performance.getEntriesByType('navigation'),
         ...performance.getEntriesByType('resource'),
       ] as PerformanceResourceTiming[];
-      return { bytes: files.reduce((sum, file) => sum + file.encodedBodySize, 0), ms: performance.now() };
+      return files.reduce((sum, file) => sum + file.encodedBodySize, 0);
     },
     scene,
     { timeout: 180_000 },
@@ -155,7 +156,7 @@ async function returningPlayer(page: Page) {
 async function weighSite(browser: Browser): Promise<void> {
   const { site } = await buildSite();
   const url = await site.serve();
-  const visit = async (storageState?: Awaited<ReturnType<typeof returningPlayer>>) => {
+  const visit = async (storageState?: Storage) => {
     const page = await browser.newPage({ viewport: VIEWPORT, storageState });
     await page.addInitScript(() => performance.setResourceTimingBufferSize(10_000));
     await page.goto(url);
@@ -169,11 +170,16 @@ async function weighSite(browser: Browser): Promise<void> {
   const again = await visit(storage);
   const hub = await arrival(again, 'vHubScene');
   await again.close();
+  const slow = await browser.newPage({ viewport: VIEWPORT, storageState: storage });
+  add('From page to hub at 9 Mbit/s and 80 ms', (await timeToHub(slow, url)) / 1000, 's', 4.5);
+  await slow.close();
+  const { hub: inHub, most } = await graphicsMemory(browser, url, storage);
   site.close();
-  add('From page to hub', hub.ms / 1000, 's');
+  add("A phone's textures and render buffers: hub", inHub / MB, 'MB', 130);
+  add('... most on a walk through the scenes', most.bytes / MB, 'MB', 170, `, ${most.scene}`);
   add('Download: engine and start picture', site.size(ENGINE) / MB, 'MB', 0.5);
-  add('... until the loading scene', loading.bytes / MB, 'MB', 1);
-  add('... until the hub', hub.bytes / MB, 'MB', 4);
+  add('... until the loading scene', loading / MB, 'MB', 1);
+  add('... until the hub', hub / MB, 'MB', 4);
   add('... all there is', site.size() / MB, 'MB', 20);
 }
 

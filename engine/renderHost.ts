@@ -8,10 +8,10 @@
  * visible ScenePicture -> the stage.
  *
  * What the 3D side does:
- * 1. `registerRenderer3D({ start, resetState })` once. `start(gl, canvas)` comes as soon as the context exists
+ * 1. `registerRenderer3D({ start, … })` once. `start(gl, canvas)` comes as soon as the context exists
  *    (at once, if it does): `new WebGLRenderer({ canvas, context: gl })`.
- * 2. `Scene3D extends ScenePicture` (engine/2d/scenePicture.ts) and has `drawPicture(width, height)`: draw the
- *    scene into a render target of that many pixels, return its raw WebGLTexture, or null for "nothing to see"
+ * 2. `Scene3D extends ScenePicture` (engine/2d/scenePicture.ts) and has `drawPicture(resolution)`: draw the
+ *    scene into a render target, return its raw WebGLTexture and size, or null for "nothing to see"
  *    (nothing is shown then, which costs nothing: do so for a scene without visible meshes).
  *    The picture has premultiplied alpha, as three's own blending leaves it on a target cleared to (0, 0, 0, 0),
  *    and its first row at the bottom, as WebGL has it.
@@ -30,6 +30,8 @@ export interface Renderer3D {
   start(gl: WebGL2RenderingContext, canvas: HTMLCanvasElement): void;
   /** Forget what was known of the context's state: three's `resetState()`. */
   resetState(): void;
+  /** Take the pictures off the graphics card; those that are drawn go there again. */
+  freeTextures(): void;
 }
 
 /** A node whose picture the 3D side draws. */
@@ -52,13 +54,14 @@ class RenderHost {
   readonly pictures = new Set<DrawnPicture>();
   private renderer3D: Renderer3D | null = null;
   private user: User = null;
+  private freesUnseen = false;
   private readonly restored = new Set<() => void>();
 
   /** Makes the context and the 2D renderer on a canvas. */
   async start(canvas: HTMLCanvasElement): Promise<void> {
     const gl = canvas.getContext('webgl2', {
       alpha: false,
-      // Drawings smooth their own edges, 3D scenes those of their own targets: phones thank it.
+      // Drawings smooth their own edges, 3D scenes theirs (3d/easel.ts): phones thank it.
       antialias: false,
       depth: true,
       stencil: true,
@@ -115,8 +118,28 @@ class RenderHost {
     frame.run('draw');
     for (const picture of this.pictures) picture.draw();
     this.use('2d');
+    const begun = performance.now();
     this.renderer.render(stage);
+    if (this.freesUnseen) freeUnusedSince(this.renderer, begun);
+    this.freesUnseen = false;
   }
+
+  /**
+   * Takes the pictures and texts that the next frame doesn't show off the graphics card, and does not wait the minute
+   * that PixiJS would. They go there again when they are drawn.
+   */
+  freeUnseen(): void {
+    this.freesUnseen = true;
+    this.renderer3D?.freeTextures();
+  }
+}
+
+function freeUnusedSince({ gc }: WebGLRenderer, time: number): void {
+  const usual = gc.maxUnusedTime;
+  // The clock goes on before the library reads it.
+  gc.maxUnusedTime = performance.now() - time + 2;
+  gc.run();
+  gc.maxUnusedTime = usual;
 }
 
 export const renderHost = new RenderHost();

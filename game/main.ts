@@ -10,6 +10,7 @@ import { LightMapMaterial } from './avatar/material/lightMapMaterial';
 import { mgrMaterial } from './avatar/material/mgrMaterial';
 import { MusicMaterial } from './avatar/material/musicMaterial';
 import { ReflectionMaterial } from './avatar/material/reflectionMaterial';
+import { fetchHeroine } from './hub/fetchHeroine';
 import { managers } from './managers';
 import { panelNodes } from './platform/view/panelNodes';
 import { views } from './views';
@@ -20,6 +21,7 @@ function connect(): void {
   for (const places of [neighbours, cfgOwners]) Object.assign(places, standing);
   gameParts.managers = Object.values(managers);
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
+  gameParts.fetchHeroine = fetchHeroine;
   registerViews(views);
   setPanelHost(panelNodes);
 }

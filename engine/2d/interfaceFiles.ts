@@ -16,14 +16,14 @@ export async function loadFontGroup(group: 'first' | 'game' | 'more'): Promise<v
   await loadFonts(Object.values(groups?.[group] ?? []));
 }
 
-/** Loads what scene files stand on: the map of pictures, text styles, templates and the first fonts. */
+/** Loads what scene files stand on: the map of pictures, text styles and templates. The first fonts follow. */
 export async function loadInterface(): Promise<void> {
+  void loadFontGroup('first');
   const atlasMap = new Promise<void>((done) => loadAtlasMap('res/fileconfig.json', done));
   const [styles, templates] = await Promise.all([
     json<StyleSheet>('res/ui/styles.json'),
     json<Record<string, Template>>('res/ui/templates.json'),
     atlasMap,
-    loadFontGroup('first'),
   ]);
   if (styles) useStyles(styles);
   if (templates) useTemplates(templates);

@@ -2,6 +2,13 @@ import { renderHost } from '../renderHost';
 import { Node2D } from './node2d';
 import { ExternalSource, groupD8, Sprite, Texture } from './pixi';
 
+/** A raw texture and its size in pixels: premultiplied alpha, first row at the bottom. */
+export interface DrawnTexture {
+  texture: WebGLTexture;
+  width: number;
+  height: number;
+}
+
 /**
  * A node that shows what the 3D library draws. Size it like any node (the stage's size for a scene). Z-order,
  * alpha, masks and hiding work as for all nodes; what is hidden is not drawn.
@@ -17,27 +24,21 @@ export abstract class ScenePicture extends Node2D {
     this.addDrawn(this.sprite);
   }
 
-  /**
-   * Draws the scene into a render target of the given number of pixels and returns its raw texture:
-   * premultiplied alpha, first row at the bottom. Null: there is nothing to see.
-   */
-  protected abstract drawPicture(pixelWidth: number, pixelHeight: number): WebGLTexture | null;
+  /** Draws the scene with at most so many pixels for a stage unit. Null: there is nothing to see. */
+  protected abstract drawPicture(resolution: number): DrawnTexture | null;
 
   /** Called by the render host before the stage is drawn. */
   draw(): void {
     if (!this.isSeen()) return;
-    const pixelWidth = Math.round(this.width * renderHost.resolution);
-    const pixelHeight = Math.round(this.height * renderHost.resolution);
-    if (pixelWidth < 1 || pixelHeight < 1) return;
     renderHost.use('3d');
-    const texture = this.drawPicture(pixelWidth, pixelHeight);
-    this.sprite.visible = texture !== null;
-    if (!texture) return;
-    this.show(texture, pixelWidth, pixelHeight);
+    const drawn = this.drawPicture(renderHost.resolution);
+    this.sprite.visible = drawn !== null;
+    if (!drawn) return;
+    this.show(drawn);
     this.sprite.setSize(this.width, this.height);
   }
 
-  private show(texture: WebGLTexture, width: number, height: number): void {
+  private show({ texture, width, height }: DrawnTexture): void {
     const { source } = this;
     if (source && texture === this.drawnTexture && source.width === width && source.height === height) return;
     this.drawnTexture = texture;

@@ -14,6 +14,7 @@ import { registerRenderer3D, use3D } from '../renderHost';
 import { Material } from './material';
 import { BlendMode } from './renderState';
 import { ShaderRegistry } from './shaderRegistry';
+import { loadedTextures } from './texture';
 import { registerStandardShader, variantOf } from './variants';
 
 /** What the library's types leave out. */
@@ -45,6 +46,9 @@ registerRenderer3D({
     renderer.autoClear = false;
   },
   resetState: () => renderer?.resetState(),
+  freeTextures() {
+    if (useGpu()) for (const texture of loadedTextures) texture.dispose();
+  },
 });
 
 /** Milliseconds after which a program that is being compiled is looked at again. */

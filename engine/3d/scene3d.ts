@@ -1,7 +1,9 @@
 import { type Object3D, Scene, type WebGLRenderer, WebGLRenderTarget } from 'three';
-import { ScenePicture, stage } from '../2d';
+import { type Node2D, ScenePicture, stage } from '../2d';
+import type { DrawnTexture } from '../2d/scenePicture';
 import { frame, isShown } from '../core';
 import { Camera, CameraClear, type CameraHost } from './camera';
+import { easel } from './easel';
 import { useGpu } from './gpu';
 import { DirectionLight, SpotLight } from './lights';
 import { Color, Vector3 } from './math';
@@ -18,6 +20,13 @@ const scenes = new Set<Scene3D>();
 const AHEAD = new Vector3(0, 0, -1);
 const WHITE = new Color(1, 1, 1);
 const BLACK = new Color(0, 0, 0);
+
+/**
+ * Most pixels for a stage unit. On a phone that is still two for a point, each of four samples, and it takes half the
+ * memory that the interface's resolution would. Particles are soft anyway.
+ */
+const MODEL_RESOLUTION = 1.4;
+const PARTICLE_RESOLUTION = 1;
 
 /** What the drawing library draws: parts are put in just before each draw. */
 const drawn = new Scene();
@@ -44,8 +53,10 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
   /** Made when the first particles are shown. Only for the engine. */
   particles: ParticleLayer | null = null;
   private picture: WebGLRenderTarget | null = null;
+  /** False while it has shown nothing but particles over the interface. Where there was a model, others will follow. */
+  private hasHadModels = false;
   /** Set while the scene's own picture is drawn. */
-  private contents: Contents | null = null;
+  private underWay: { contents: Contents; target: WebGLRenderTarget } | null = null;
 
   constructor() {
     super();
@@ -57,7 +68,7 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
   /** Adds a 3D node to the scene, or a 2D node over its picture. */
   override addChild<T>(child: T): T {
     if (child instanceof Node3D) return this.root.addChild(child);
-    return super.addChild(child as any);
+    return super.addChild(child as T & Node2D);
   }
 
   get viewWidth(): number {
@@ -75,40 +86,40 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     return stage.height;
   }
 
-  protected drawPicture(width: number, height: number): WebGLTexture | null {
+  protected drawPicture(resolution: number): DrawnTexture | null {
     const gpu = useGpu();
     const contents = this.findContents();
     const isEmpty = contents.renderers.length === 0 && !this.particles?.drawn.length;
     if (!gpu || isEmpty || contents.cameras.length === 0) return null;
-    // Effects over the interface do without smoothed edges, which would cost as much memory as the rest. Models need
-    // them, and where there was one there will be others.
-    const bEffects =
-      contents.cameras.every((camera) => camera.orthographic) && contents.renderers.length === 0;
-    const samples = bEffects ? (this.picture?.samples ?? 0) : 4;
-    if (this.picture?.samples !== samples) {
-      this.picture?.dispose();
-      this.picture = new WebGLRenderTarget(width, height, { samples });
-    }
+    this.hasHadModels ||=
+      contents.renderers.length > 0 || contents.cameras.some((camera) => !camera.orthographic);
+    const scale = Math.min(resolution, this.hasHadModels ? MODEL_RESOLUTION : PARTICLE_RESOLUTION);
+    const [width, height] = [Math.round(this.width * scale), Math.round(this.height * scale)];
+    if (width < 1 || height < 1) return null;
+    this.picture ??= new WebGLRenderTarget(width, height, { depthBuffer: false });
     this.picture.setSize(width, height);
-    gpu.setRenderTarget(this.picture);
+    // Particles alone need neither depth nor smoothed edges.
+    const target = this.hasHadModels ? easel.setUp(gpu, width, height) : this.picture;
+    gpu.setRenderTarget(target);
     gpu.setClearColor(0x000000, 0);
     gpu.clear();
-    this.contents = contents;
+    this.underWay = { contents, target };
     try {
       for (const camera of contents.cameras) camera.render();
+      if (target !== this.picture) easel.finish(gpu, this.picture);
     } finally {
-      this.contents = null;
+      this.underWay = null;
       gpu.setRenderTarget(null);
     }
     const { __webglTexture } = gpu.properties.get(this.picture.texture) as { __webglTexture?: WebGLTexture };
-    return __webglTexture ?? null;
+    return __webglTexture ? { texture: __webglTexture, width, height } : null;
   }
 
   drawCamera(camera: Camera): void {
-    const target = camera.renderTarget?.target ?? (this.contents ? this.picture : null);
+    const target = camera.renderTarget?.target ?? this.underWay?.target;
     const gpu = useGpu();
     if (!target || !gpu) return;
-    const contents = this.contents ?? this.findContents();
+    const contents = this.underWay?.contents ?? this.findContents();
     const before = gpu.getRenderTarget();
     gpu.setRenderTarget(target);
     clear(gpu, camera);

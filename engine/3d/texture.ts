@@ -33,9 +33,13 @@ async function fetchBitmap(address: string): Promise<ImageBitmap> {
   return createImageBitmap(await response.blob(), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
 }
 
+/** Textures of files: the loader keeps them all, most for scenes that are over. */
+export const loadedTextures = new Set<Texture>();
+
 async function fetchTexture(address: string, path: string): Promise<Texture> {
   const texture = usePlainly(new Texture(await fetchBitmap(address)), true);
   texture.name = path;
+  loadedTextures.add(texture);
   return texture;
 }
 

@@ -6,6 +6,8 @@ export interface GameParts {
   managers: readonly (typeof Manager)[];
   /** Materials with shaders of their own. */
   materials: readonly { initShader(): void }[];
+  /** Asks for her files ahead of the first scene, and calls back when they are there. */
+  fetchHeroine(done: () => void): void;
 }
 
-export const gameParts: GameParts = { managers: [], materials: [] };
+export const gameParts: GameParts = { managers: [], materials: [], fetchHeroine: (done) => done() };

@@ -26,6 +26,7 @@ import { registerViews } from '../qzframework/view/viewRegistry';
 import { showNumbers } from './engineNumbers';
 import { GameConfig } from './gameConfig';
 import { pageHandle } from './pageHandle';
+import { URL_PATH } from './start';
 import { vLoadingScene } from './vLoadingScene';
 
 const VERSION_MAP = 'version-4d71b05a66.json';
@@ -48,6 +49,8 @@ async function loadSurely<T = unknown>(path: string): Promise<T> {
     await new Promise((done) => setTimeout(done, RETRY_MS));
   }
 }
+
+const startSceneFile = () => `res/${GameConfig.startScene.replace(/\.scene$/, '.json')}`;
 
 function alertFailures(): void {
   const told = new Set<string>();
@@ -84,22 +87,24 @@ export class Main {
   private async start(): Promise<void> {
     const canvas = document.querySelector('canvas')!;
     const { width, height, debug, stat } = GameConfig;
-    await startEngine({ canvas, width, height });
+    // Files come while the graphics card gets ready.
+    loader.load(URL_PATH, 'json');
+    const files = loader.enableVersions(VERSION_MAP).then(() => this.onVersionLoaded());
+    await Promise.all([startEngine({ canvas, width, height }), files]);
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();
-    await loader.enableVersions(VERSION_MAP);
-    loader.witness = WITNESS;
-    await this.onVersionLoaded();
+    await this.onConfigLoaded();
   }
 
   private async onVersionLoaded(): Promise<void> {
+    loader.witness = WITNESS;
+    if (GameConfig.startScene) loader.load(startSceneFile(), 'json');
     await Promise.all(NEEDED_FIRST.map((path) => loadSurely(path)));
     await loadInterface();
-    await this.onConfigLoaded();
   }
 
   private async onConfigLoaded(): Promise<void> {
     if (!GameConfig.startScene) return;
-    const path = `res/${GameConfig.startScene.replace(/\.scene$/, '.json')}`;
+    const path = startSceneFile();
     stage.root.addChild(buildScene(await loadSurely<SceneFile>(path), path));
   }
 }

@@ -1,7 +1,10 @@
 import { type Image, type Node2D, setStageSize } from '../../engine/2d';
 import { host, loader, Script } from '../../engine/core';
+import { renderHost } from '../../engine/renderHost';
+import { mgrCfg } from '../qzframework/cfg/mgrCfg';
 import { Const } from '../qzframework/const';
 import { Layout } from '../qzframework/layout';
+import { MsgHandler } from '../qzframework/msgHandler';
 import { Timer } from '../qzframework/timer';
 import { autoIncrementRuingTime } from '../qzframework/tools/clock';
 import { mgrDirector } from '../qzframework/view/mgrDirector';
@@ -9,6 +12,9 @@ import { mgrTip } from '../qzframework/view/mgrTip';
 import { neighbours } from '../qzframework/view/neighbours';
 import { require } from '../qzframework/view/viewRegistry';
 import { stageSizeFor } from './stageSize';
+
+/** Says where the resources lie. */
+export const URL_PATH = 'url_path.json';
 
 /** More failed attempts than this, over all files that the game waits for: the network is in trouble. */
 const FAILURES_BEFORE_PROMPT = 15;
@@ -35,12 +41,22 @@ export class Start extends Script<Node2D> {
     const show = () => document.body.classList.add('started');
     picture.texture!.whenReady(() => 'the start scene', show);
     mgrDirector.initScene();
+    this.freeMemoryAfterScenes();
     // Without the file the resources lie where the page lies.
-    loader.load<{ path?: string }>('url_path.json', 'json', (json) => {
+    loader.load<{ path?: string }>(URL_PATH, 'json', (json) => {
       if (json?.path && !host.isPC) loader.basePath = json.path;
       mgrDirector.open2DScene('vLoadingScene');
+      // All that it will load stands on these; they need not wait for its pictures.
+      for (const url of mgrCfg.getLoadUrls()) loader.load(url, 'json');
       this.hidePicture(picture);
     });
+  }
+
+  /** What only the last scene showed would stay on the graphics card beside the next one's pictures. */
+  private freeMemoryAfterScenes(): void {
+    const msgHandler = new MsgHandler();
+    msgHandler.registerListeners({ MSG_WARP_SCENE_COMPLETED: () => renderHost.freeUnseen() });
+    msgHandler.startProcMsg();
   }
 
   /** Once the loading scene stands over it: before that a slow network would leave the screen black. */

@@ -64,8 +64,9 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     layoutH(this.boxProgress, STARS_WIDTH / (STARS - 1));
     for (const { skeleton } of this.stars) skeleton.y = this.boxProgress.height / 2;
     Layout.widget(0.5, 1, this.spriteTextBg, { x: 0.5, y: 1 });
-    this.loadBehind();
     this.beginLoading();
+    // The prompt tells the player when the network is gone, so it has to be there before that.
+    this.fetchView('dialog/vPromptDialog');
     this.registerListeners({ MSG_SDK_CHANNEL_INFO_RESULT: () => this.onMsgChannelInfoResult() });
     this.updateProgress();
     this.updateTimer = Timer.callLoop(0.016, () => this.updateProgress(), this);
@@ -79,24 +80,22 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
       .start(0);
   }
 
-  /** What the first screens want but nothing here waits for. */
-  private loadBehind(): void {
-    void loadFontGroup('game');
-    // The prompt tells the player when the network is gone, so it has to be there before that.
-    this.fetchView('dialog/vPromptDialog');
-  }
-
   /** Loads a view's file and asks for its pictures. */
   private fetchView(sourceName: string): void {
     mgrLoader.Load2dRes<SceneFile>(sourceName, 'prefab', this, (file) => buildScene(file).destroy());
   }
 
-  /** The next scene's files come while the first models warm up: that shortens the wait behind the curtain. */
+  /**
+   * The next scene's files come while the first models warm up: that shortens the wait behind the curtain. The fonts
+   * are large and no scene waits for them, so they come last.
+   */
   private fetchNextScene(): void {
     this.fetchView('node/vWarpSceneNodeWhite');
+    this.fetchView('node/vTopBar');
     this.fetchView(`scene/${this.nextScene}`);
     const scene: SceneBase = Const.require!.requireModule(this.nextScene).prototype;
     mgrLoader.batchLoadResources(scene.getPreLoadModelIds(), scene.getPreLoadAnimationIds(), () => {});
+    gameParts.fetchHeroine(() => void loadFontGroup('game'));
   }
 
   /** Her birth, once in her life; the hub ever after. */
