@@ -45,7 +45,7 @@ export function bake(move: Move, stance: Pose): Clip {
     if (bone.endsWith('Finger0') && track.every((q) => Math.abs(q.w) > 0.9999)) continue;
     const tolerance = /Thigh|Calf|Pelvis|Bip001$/.test(bone)
       ? LEGS
-      : /Toe|Finger|Held/.test(bone)
+      : /Toe|Finger|Held|Hung/.test(bone)
         ? TIPS
         : LOOSE;
     const values = Float32Array.from(track.flatMap((rotation) => rotation.toArray()));

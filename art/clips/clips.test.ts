@@ -23,7 +23,7 @@ test('every clip of the heroine that the game names is there', () => {
 
 test('all clips together stay small', () => {
   const bytes = readdirSync(folder).reduce((sum, file) => sum + statSync(folder + file).size, 0);
-  expect(bytes).toBeLessThan(1_550_000);
+  expect(bytes).toBeLessThan(1_600_000);
 });
 
 test('dance steps join in any order: each begins and ends in the stance', () => {

@@ -1,6 +1,7 @@
 import { Euler, MathUtils, Quaternion, Vector3 } from 'three';
 import { mirror, solveArm } from './arm';
-import { about, joints, way, X, Y, Z } from './joints';
+import { armFrame, carry, keepHandOut } from './clearance';
+import { about, joints, Y } from './joints';
 import { type LegGoal, onToes, rolled, softMost, solveLeg, tooHigh } from './leg';
 import type { FloorFoot, Moment } from './move';
 import type { Bend, Side } from './pose';
@@ -58,43 +59,17 @@ export function solve(moment: Moment): Solved {
     const leg = solveLeg(goals[side], side === 'L' ? hips : mirrorHips, own(pelvisTurn));
     for (const [bone, rotation] of Object.entries({ ...solveArm(moment.arms[side]), ...leg }))
       set(`${side} ${bone}`, own(rotation));
+    keepHandOut(rotations, side);
   }
 
   if (moment.holds) {
-    const { turn: hand } = handOf(rotations, moment.holds);
+    const { turn: hand } = armFrame(rotations, moment.holds, 'Hand');
     rotations[moment.holds === 'L' ? 'FoodLeft' : 'FoodRight'] = hand.invert().multiply(bent(moment.food));
   }
-  const right = handOf(rotations, 'R');
-  rotations.Held = right.turn.invert().multiply(carried(right.place));
+  carry(rotations);
 
   const place = hips.applyQuaternion(facing).add(new Vector3(at[0], 0, at[1]));
   return { rotations, place };
-}
-
-/** How a hand is turned, and where its wrist is, seen from the hips. */
-function handOf(rotations: Record<string, Quaternion>, side: Side): { turn: Quaternion; place: Vector3 } {
-  const arm = ['Clavicle', 'UpperArm', 'Forearm', 'Hand'].map((bone) => `${side} ${bone}`);
-  const turn = new Quaternion();
-  const place = new Vector3();
-  let above = 'Bip001';
-  for (const bone of ['Pelvis', 'Spine', 'Spine1', ...arm].map((name) => `Bip001 ${name}`)) {
-    place.add(way(above, bone).applyQuaternion(turn));
-    turn.multiply(rotations[bone]!);
-    above = bone;
-  }
-  return { turn, place };
-}
-
-/**
- * What she carries in her right hand stands upright there, whatever the hand does: it leans away from her head
- * while the hand is near her, and follows an arm that reaches forward. In its model it lies along z.
- */
-function carried({ x, y, z }: Vector3): Quaternion {
-  const { smoothstep } = MathUtils;
-  const outwards = 20 - 6 * smoothstep(-x, 16, 40) - 6 * smoothstep(y, 30, 60);
-  return about(Z, outwards)
-    .multiply(about(X, 4 + 14 * smoothstep(z, 8, 34)))
-    .multiply(about(X, -90));
 }
 
 /** A foot on the floor as her body sees it, told as a left one. */

@@ -64,6 +64,17 @@ describe('the heroine and her wardrobe', () => {
     expect(names).toEqual(expect.arrayContaining(points));
   });
 
+  it('gives every skirt and all swinging hair spheres of the six sizes to swing around', () => {
+    for (const [id, { nodes }] of Object.entries(models)) {
+      const names = nodes.map(({ name }) => name);
+      const sizesOf = (prefix: string) =>
+        names.flatMap((name) => (name.startsWith(prefix) ? name.replace(/\D/g, '') : [])).sort();
+      if (names.some((name) => name.startsWith('qun')))
+        expect(sizesOf('PZD_').join(''), id).toBe('112233456');
+      if (names.includes('toufa')) expect(sizesOf('PZH_').join(''), id).toBe('11223456');
+    }
+  });
+
   it('has every morph that the expressions mix', () => {
     const expressions = JSON.parse(readFileSync(new URL('art/heroine/data/expressions.json', ROOT), 'utf8'));
     const known = models.zq_lian.meshes[0].extras!.targetNames!;

@@ -40,19 +40,27 @@ export const AT_TABLE: Pose = {
 
 const PENCIL = { palm: PALM.in, grip: 0.85, elbow: [1, -0.4, 0] } satisfies Parameters<typeof reach>[1];
 
+/** On the chair, drawn up to the desk: her forearms lie on its top, 60 cm above the floor. */
 const AT_DESK: Pose = {
   ...AT_TABLE,
-  waist: [13, -4, 0],
-  head: [19, -6, -5],
-  armL: reach([7, 101, 22], { palm: PALM.down }),
-  armR: reach([5, 102, 24], PENCIL),
+  hip: [0, -28, -2],
+  pelvis: [4, 0, 0],
+  waist: [9, -4, 0],
+  head: [9, -4, -5],
+  armL: reach([8, 105, 30], { palm: PALM.down, elbow: [1, -0.4, 0] }),
+  armR: reach([6, 106, 31], PENCIL),
+  footL: foot(6.5, 22, 6, 10),
+  footR: foot(7.5, 24, 10, 10),
 };
 
 /** Down and up with the pencil, further along the line each time. */
 const stroke = (t: number): Key[] => [
-  { t, move: 0.4, armR: reach([1 + t * 1.2, 100, 25], PENCIL), head: [20, -2 - t, -5] },
-  { t: t + 0.5, move: 0.4, armR: reach([2.4 + t * 1.2, 103.5, 23], PENCIL) },
+  { t, move: 0.4, armR: reach([4 + t * 1.2, 105, 32], PENCIL), head: [10, -2 - t, -5] },
+  { t: t + 0.5, move: 0.4, armR: reach([5.4 + t * 1.2, 107.5, 30], PENCIL) },
 ];
+
+/** A little wave beside her face, which it leaves free. */
+export const BY_CHEEK = reach([22, 126, 13], { palm: PALM.front, elbow: [0.2, -1, 0], wrist: 18 });
 
 export const idle: Record<string, BodyClip> = {
   'idle-idle_01': round(
@@ -91,11 +99,11 @@ export const idle: Record<string, BodyClip> = {
     ],
     { bpm: 144, walk: [0, 104.17], snap: 0, idle: true },
   ),
-  // Writing at the desk; now and then she looks up and is pleased with it.
+  // Sitting at the desk, writing; now and then she looks up and is pleased with it.
   'pose_xiezi-pose_xiezi': round(12, [
     { t: 0, ...AT_DESK },
     ...[0.5, 1.5, 2.5, 3.5, 4.5, 5.5, 6.5].flatMap(stroke),
-    { t: 8.5, move: 1, head: [-4, 8, 9], waist: [6, 3, -3], armR: reach([9, 106, 22], PENCIL) },
+    { t: 8.5, move: 1, head: [-4, 8, 9], waist: [5, 3, -3], armR: reach([13, 112, 27], PENCIL) },
     { t: 10.4, move: 0.8, head: [-5, -6, -7], waist: [6, -2, 2] },
   ]),
   // Between two tries in the practice hall: ready, on the beat.
@@ -158,9 +166,9 @@ export const idle: Record<string, BodyClip> = {
     18,
     [
       { t: 0, ...IDLE },
-      { t: 1.5, armR: reach([13, 137, 14], { palm: PALM.front, grip: 0.4, elbow: [1, -1, 0] }), armL: ARM.hip, hip: [7, -2, 0], pelvis: [0, -4, 6], waist: [-2, 6, -9], head: [-2, 2, 9] },
+      { t: 1.5, armL: BY_CHEEK, armR: ARM.hip, hip: [7, -2, 0], pelvis: [0, -4, 6], waist: [-2, 6, -9], head: [-2, 2, 9] },
       { t: 4.5, move: 1.2, head: [0, -4, 4] },
-      { t: 7, arms: reach([10, 129, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 12 }), hip: [0, -5, 0], pelvis: [0, 0, 0], waist: [4, 0, 0], head: [4, 0, 10] },
+      { t: 7, armL: reach([9, 121, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 25 }), armR: ARM.skirtUp, hip: [0, -5, 0], pelvis: [0, 0, 0], waist: [4, 0, 0], head: [4, 0, 10] },
       { t: 10, move: 1.2, head: [4, 0, -8], hip: [-3, -5, 0] },
       { t: 12.5, armL: aim([0.62, 0.74, 0.15], [0.55, 0.83, 0.1], { palm: PALM.front, wrist: 15 }), armR: ARM.hip, hip: [6, -1, 0], pelvis: [0, 0, 6], waist: [-4, 0, -11], head: [-5, 0, 9] },
       { t: 15.5, move: 1.2, head: [-4, 6, 4] },

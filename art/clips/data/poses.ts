@@ -2,14 +2,13 @@
 import type { Key } from '../move';
 import { aim, foot, free, PALM, type Pose, reach, together } from '../pose';
 import { settle, shuffle, TIPS, turn } from './footwork';
-import { ASLEEP, BRAVE } from './idle';
+import { ASLEEP, BRAVE, BY_CHEEK } from './idle';
 import { ARM, type BodyClip, dance, FEET, gesture, IDLE, STANCE } from './stance';
 
 const vee = aim([0.68, 0.7, 0.1], [0.68, 0.7, 0.1], { palm: PALM.front });
 const cheek = reach([10, 129, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 12 });
 const heart = together(0, 115, 18, { elbow: [1, 0.2, 0.1], palm: PALM.back, wrist: -15 });
 const chin = reach([5, 127, 13], { elbow: [0.5, -1, 0.3], palm: PALM.back, grip: 0.6, wrist: -10 });
-const across = reach([-7, 107, 14], { elbow: [1, -0.5, 0.2], palm: PALM.back });
 const onHips = { armL: ARM.hip, armR: ARM.hip };
 
 /** Weight on one leg, the other knee turned in: the pose of a girl who knows she looks nice. */
@@ -70,7 +69,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 6.4, armR: reach([9, 112, 20], { grip: 1, palm: PALM.in }), armL: ARM.hip, waist: [-2, 0, 0], head: [-4, 0, -5] },
   ]),
   'pose_chenggong-pose_xihuan02': gesture(6, [
-    { t: 1, move: 0.6, armL: reach([15, 140, 14], { palm: PALM.front, grip: 0.5, elbow: [1, -1, 0] }), armR: ARM.hip, ...nice(1) },
+    { t: 1, move: 0.6, armL: BY_CHEEK, armR: ARM.hip, ...nice(1) },
     { t: 2, head: [0, 10, 14] },
     { t: 3.2, ...together(0, 115, 20, { palm: PALM.in, elbow: [1, -0.2, 0] }), hip: [0, -4, 0], pelvis: [0, 0, 0], waist: [4, 0, 0], head: [0, 0, 4] },
     { t: 3.6, move: 0.35, armL: reach([10, 116, 20], { palm: PALM.in }), armR: reach([10, 116, 20], { palm: PALM.in }) },
@@ -97,7 +96,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 3.5, armR: aim([0.5, 0.35, 0.8], [0.4, 0.5, 0.77], { palm: PALM.up, wrist: 10 }), head: [-10, -8, 6] },
   ]),
   'pose_sikao-pose_sikao': gesture(8, [
-    { t: 1, armR: chin, armL: across, hip: [-4, -2, 0], pelvis: [0, 0, -4], waist: [2, -6, 5], head: [-8, -14, -10] },
+    { t: 1, armL: chin, armR: ARM.hip, hip: [-4, -2, 0], pelvis: [0, 0, -4], waist: [2, -6, 5], head: [-8, -14, -10] },
     { t: 3, head: [-14, 16, 10], hip: [4, -2, 0], pelvis: [0, 0, 4], waist: [2, 6, -5] },
     { t: 3.5, footL: foot(6.5, 0, 10), footR: foot(7.5, 2, 18) },
     { t: 4, footR: free(7, 2.5, 2, -14, 18) },
@@ -108,8 +107,8 @@ export const poses: Record<string, BodyClip> = {
   ]),
   // "That one!": a finger goes up, then she looks at the bubble over her head.
   'pose_sikao-pose_xuanze': gesture(7, [
-    { t: 0.8, armR: chin, armL: across, hip: [0, -5, 0], waist: [8, 0, 0], head: [10, 0, 0] },
-    { t: 1.6, move: 0.5, armR: reach([14, 141, 15], { grip: 0.7, palm: PALM.in, elbow: [1, -1, 0] }), armL: ARM.hip, hip: [0, 1, 0], waist: [-6, 0, 0], head: [-8, 0, 8], footL: foot(6.5, 0, 10, 26), footR: foot(7.5, 2, 18, 26) },
+    { t: 0.8, armL: chin, armR: ARM.hip, hip: [0, -5, 0], waist: [8, 0, 0], head: [10, 0, 0] },
+    { t: 1.6, move: 0.5, armR: reach([24, 136, 15], { grip: 0.7, palm: PALM.in, elbow: [1, -1, 0] }), armL: ARM.hip, hip: [0, 1, 0], waist: [-6, 0, 0], head: [-8, 0, 8], footL: foot(6.5, 0, 10, 26), footR: foot(7.5, 2, 18, 26) },
     { t: 2.4, footL: foot(6.5, 0, 10), footR: foot(7.5, 2, 18), ...nice(1), armR: aim([0.7, 0.6, 0.3], [0.6, 0.75, 0.25], { palm: PALM.up, wrist: 15 }), head: [-14, -16, 6] },
     { t: 4, head: [-2, 0, 10] },
     { t: 5, head: [-14, -16, 6], armR: aim([0.7, 0.65, 0.3], [0.55, 0.8, 0.2], { palm: PALM.up, wrist: 22 }) },
@@ -129,8 +128,8 @@ export const poses: Record<string, BodyClip> = {
   // Three poses for the board of the best.
   'pose_phb-phb01': gesture(7, [
     { t: 1, ...onHips, ...nice(1), footR: foot(15, 4, 30) },
-    { t: 3, armR: reach([13, 137, 14], { palm: PALM.front, grip: 0.4, elbow: [1, -1, 0] }), head: [0, 0, -10] },
-    { t: 5, armR: aim([0.6, 0.7, 0.3], [0.3, 0.9, 0.3], { palm: PALM.front, wrist: 15 }), head: [-4, 0, 8] },
+    { t: 3, armL: BY_CHEEK, head: [0, 0, -10] },
+    { t: 5, armL: ARM.hip, armR: aim([0.6, 0.7, 0.3], [0.3, 0.9, 0.3], { palm: PALM.front, wrist: 15 }), head: [-4, 0, 8] },
   ]),
   'pose_phb-phb02': gesture(7, [
     { t: 0.7, hip: [0, -6, 0], waist: [8, 0, 0], arms: reach([4, 106, 18]) },
@@ -157,7 +156,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 0.8, hip: [0, -7, 0], waist: [10, 0, 0], head: [8, 0, 0], arms: reach([6, 108, 16], { grip: 0.8 }) },
     { t: 1.7, hop: 9, footL: foot(11, 0, 20), footR: foot(11, 0, 20), armR: aim([0.4, 0.9, 0.1], [0.15, 0.98, 0.1], { grip: 0.9 }), armL: ARM.hip, hip: [0, -2, 0], waist: [-8, 0, 0], head: [-10, 0, 0] },
     { t: 3.4, ...onHips, ...nice(-1) },
-    { t: 5, armL: reach([13, 138, 14], { palm: PALM.front, grip: 0.4, elbow: [1, -1, 0] }), ...nice(1) },
+    { t: 5, armL: BY_CHEEK, ...nice(1) },
   ]),
   // New dress: looks down at it and lets the skirt swing.
   'pose_zjm_body-pose_zjm_body02': gesture(6, [

@@ -91,6 +91,9 @@ const TAPER = [
   [1, 0],
 ];
 
+/** Half the width of her forehead. */
+const FOREHEAD = 10.4;
+
 export class Hair {
   readonly mesh = new Mesh();
   private readonly tint: Record<'base' | 'dark' | 'light' | 'inner' | 'tip' | 'shadow', Vec>;
@@ -241,11 +244,13 @@ export class Hair {
     for (let i = Math.floor(n * 0.4); i <= n; i++) {
       const q = subtract(spine[i], centre);
       if (q[1] > 7.5) continue;
+      // beside the forehead it would be squeezed to a line down her cheek
+      if (Math.abs(q[0]) > FOREHEAD || q[1] < 0) break;
       const axis = unit(subtract(spine[Math.min(n, i + 1)], spine[Math.max(0, i - 1)]));
       const half = (strand.w * taper(i / n)) / 2;
       rows.push(
         [-1, -0.33, 0.33, 1].map((u) => {
-          const x = clamp(q[0] + 0.25 - u * half * axis[1], -10.4, 10.4);
+          const x = clamp(q[0] + 0.25 - u * half * axis[1], -FOREHEAD, FOREHEAD);
           const y = q[1] - 1 + u * half * axis[0];
           const normal = faceNormal(x, y);
           const skin = [x, y, faceDepth(x, y)];

@@ -8,6 +8,7 @@ import { type Idle, idleTracks } from './idle';
 import { Mesh } from './mesh';
 import { make, type Piece } from './pieces';
 import type { Workshop } from './pieces/kinds';
+import { legSpheres, points, trunkSpheres } from './skeleton';
 import { angleOf, type Chain, Chains, Skirt, type SkirtChains } from './springs';
 
 /** A file of `data/parts`. */
@@ -103,17 +104,19 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
     chain: (p, name) => (name === 'skirt' && skirt ? skirt.weights(p, angleOf(p)) : chains.weights(p, name)),
   };
   const shape = await bodyShape();
-  const [fitted, free, hanging, clear] = [new Mesh(), new Mesh(), new Mesh(), new Mesh()];
+  const [fitted, free, hanging, clear, keptSkirt] = Array.from({ length: 5 }, () => new Mesh());
   if (isHair) free.append(new Hair(data, paint, chains).mesh);
   for (const piece of data.pieces ?? []) {
     const mesh = await make(piece, shop, shape);
     if (GROUND.has(piece.is)) shop.ground.append(mesh);
-    const pile = piece.clear ? clear : isFitted(piece) ? fitted : usesSkirt(mesh) ? hanging : free;
+    const [kept, reduced] = usesSkirt(mesh) ? [keptSkirt, hanging] : [fitted, free];
+    const pile = piece.clear ? clear : isFitted(piece) ? kept : reduced;
     pile.append(mesh);
   }
   // what lies exactly on the body keeps its triangles; the rest shares what is left of the budget
-  const budget = (data.triangles ?? BUDGETS[kind]) * detail - fitted.triangleCount;
-  if (budget < 0) throw new Error(`Its fitted pieces alone have ${fitted.triangleCount} triangles`);
+  const keptCount = fitted.triangleCount + keptSkirt.triangleCount;
+  const budget = (data.triangles ?? BUDGETS[kind]) * detail - keptCount;
+  if (budget < 0) throw new Error(`Its fitted pieces alone have ${keptCount} triangles`);
   const loose = [free, hanging, clear];
   const share = Math.min(1, budget / loose.reduce((sum, mesh) => sum + mesh.triangleCount, 0));
   for (const mesh of loose)
@@ -121,10 +124,18 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
   const surface = data.surface ?? (isHair ? 'hair' : 'cloth');
   const layers: Layer[] = [
     { name: kind, surface, mesh: fitted.append(free) },
-    { name: 'skirt', surface, mesh: hanging },
+    { name: 'skirt', surface, mesh: hanging.append(keptSkirt) },
     { name: 'glass', surface: 'glass', mesh: clear },
   ];
-  const joints = { ...chains.joints, ...skirt?.joints };
+  const swingsAtLegs =
+    skirt || Object.values(data.chains ?? {}).some(({ parent }) => parent === 'Bip001 Pelvis');
+  const joints = {
+    ...chains.joints,
+    ...skirt?.joints,
+    ...(swingsAtLegs && legSpheres),
+    ...(isHair && chains.any && trunkSpheres),
+    ...(data.pieces?.some(({ bone }) => bone === 'Hung') && { Hung: points.Hung }),
+  };
   return {
     id: modelId,
     layers: layers.filter((layer) => layer.mesh.triangleCount),

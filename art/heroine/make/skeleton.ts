@@ -25,3 +25,7 @@ const mirrored = ([x, y, z]: Vec): Vec => [-x, y, z];
 export const bones: Joints = read(data.joints);
 /** Places on the body where things are attached or touched; only the body's own model has them. */
 export const points: Joints = read(data.points);
+/** What skirts swing around: a pair each at thighs, knees and calves, and three that the game keeps between them. */
+export const legSpheres: Joints = read(data.legSpheres);
+/** What hair swings around: shoulders, upper arms, neck, chest, back and waist. */
+export const trunkSpheres: Joints = read(data.trunkSpheres);

@@ -83,17 +83,23 @@ export interface SkirtChains {
   joints: [number, number][];
   /** Share of the legs in the lower cloth, so that the hem rises over a lifted knee. */
   thighs?: number;
+  /** Half the width over which the hem passes from one leg to the other: wide gowns do not streak in a stride. */
+  between?: number;
 }
+
+const HIPS_BETWEEN = 4;
 
 export class Skirt {
   readonly joints: Joints = {};
   private readonly names: string[];
   private readonly rows: [number, number][];
   private readonly thighs: number;
+  private readonly between: number;
 
-  constructor({ count = 8, joints, thighs = 0.5 }: SkirtChains) {
+  constructor({ count = 8, joints, thighs = 0.5, between = HIPS_BETWEEN }: SkirtChains) {
     this.rows = joints;
     this.thighs = thighs;
+    this.between = between;
     this.names = Array.from({ length: count }, (_, i) => `qun_0${i + 1}`);
     this.names.forEach((name, i) => {
       const angle = (i / count) * TURN;
@@ -112,7 +118,8 @@ export class Skirt {
     const { rows, names } = this;
     const [x, y] = p;
     const leg = this.thighs * smooth(89, 74, y);
-    const left = smooth(-4, 4, x);
+    const between = HIPS_BETWEEN + (this.between - HIPS_BETWEEN) * smooth(80, 25, y);
+    const left = smooth(-between, between, x);
     const shin = smooth(54, 36, y);
     let level = 0;
     while (level + 2 < rows.length && y < rows[level + 1][0]) level++;

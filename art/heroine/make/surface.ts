@@ -24,6 +24,8 @@ export interface SurfaceShape {
   weights: (p: Vec, u: number, v: number) => Weights;
   /** Darkness of the folds, 0 to 1. */
   fold?: (u: number, v: number) => number;
+  /** Moves the borders of the bands: where the colour of v lies on the surface. */
+  bend?: (u: number, v: number) => number;
   columns: number;
   rows: number;
   closed?: boolean;
@@ -76,9 +78,10 @@ export function sweep(shape: SurfaceShape, colouring: Colouring, paint: Paint): 
       const us = inside(side, columns).slice(0, whole ? -1 : undefined);
       const grid = inside(down, rows).map((v) =>
         us.map((u) => {
-          const p = at(u, v);
+          const w = shape.bend?.(u, v) ?? v;
+          const p = at(u, w);
           const color = mix(start, stop, clamp((v - band[0]) / (end - band[0] || 1)));
-          return mesh.vertex(p, normal(u, v), fold ? folded(color, fold(u, v)) : color, weights(p, u, v));
+          return mesh.vertex(p, normal(u, w), fold ? folded(color, fold(u, w)) : color, weights(p, u, w));
         }),
       );
       mesh.grid(grid, { closed: whole, flip: outward < 0 });

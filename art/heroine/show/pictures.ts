@@ -1,4 +1,4 @@
-/** Draws parts and suits for the lists: `npm run heroine:pictures`, or with the beginnings of their ids. */
+/** Draws parts, suits and her portrait: `npm run heroine:pictures`, or with the beginnings of ids, or `portrait`. */
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import sharp from 'sharp';
@@ -17,6 +17,8 @@ const SUITS_OUT = new URL('../../interface/data/suits/', import.meta.url);
 const SUIT_SIZE = 256;
 /** Small things fill the picture, so the models for it get more triangles than those of the game. */
 const DETAIL = 3;
+const PORTRAIT_OUT = new URL('../../interface/data/xiaoxi/', import.meta.url);
+const PORTRAIT_SIZE = [500, 600] as const;
 const FINE = new URL('../.cache/fine/', import.meta.url);
 const FACE = '1001000';
 
@@ -59,6 +61,21 @@ function suitView(id: string): View {
   };
 }
 
+const DELIGHTED = { laugh: 0.8, browUp: 0.3, blush: 0.6 };
+/** Her portrait in stories is she herself, hands at her cheeks; once with closed eyes, for blinking. */
+const PORTRAIT_FACES = {
+  open: DELIGHTED,
+  closed: { ...DELIGHTED, blink: 1 },
+};
+const portraitView = (face: View['face']): View => ({
+  models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa', 'p12001', 'p16001'],
+  clip: 'pose_phb-phb03',
+  time: 2.4,
+  face,
+  look: [0, 1.295, 0],
+  tall: 0.8,
+});
+
 const wanted = process.argv.slice(2);
 const isWanted = (id: string): boolean => !wanted.length || wanted.some((text) => id.startsWith(text));
 const ids = [...partIds(), FACE].filter(isWanted);
@@ -66,6 +83,7 @@ const suitIds = Object.keys(suitPictures).filter(isWanted);
 mkdirSync(OUT, { recursive: true });
 mkdirSync(FINE, { recursive: true });
 mkdirSync(SUITS_OUT, { recursive: true });
+mkdirSync(PORTRAIT_OUT, { recursive: true });
 for (const id of ids)
   if (id !== FACE)
     await writeModel(fileURLToPath(new URL(`${id}.glb`, FINE)), await buildPart(id, id, DETAIL));
@@ -93,6 +111,14 @@ await inStudio(async (draw) => {
       .resize(SUIT_SIZE)
       .webp({ quality: 92 })
       .toFile(fileURLToPath(new URL(`${id}.webp`, SUITS_OUT)));
+  }
+  if (!isWanted('portrait')) return;
+  const [width, height] = PORTRAIT_SIZE;
+  for (const [name, face] of Object.entries(PORTRAIT_FACES)) {
+    const views = [portraitView(face)];
+    await sharp(await draw({ cell: [width * 2, height * 2], columns: 1, views, transparent: true }))
+      .resize(width)
+      .toFile(fileURLToPath(new URL(`${name}.png`, PORTRAIT_OUT)));
   }
 });
 console.log(`${ids.length + suitIds.length} pictures`);

@@ -3,7 +3,7 @@ import { body, bodyWeights, pushOut, torso, torsoPoint, trunkWeights } from '../
 import { add, along, clamp, DEGREE, mix, smooth, TURN, unit, type Vec } from '../math';
 import type { Mesh } from '../mesh';
 import { region } from '../regions';
-import { sweep } from '../surface';
+import { type Band, sweep } from '../surface';
 import type { Belt, Bodice, Ruffle, SkirtPiece, Workshop } from './kinds';
 
 /** Where the axis of the trunk lies. */
@@ -49,6 +49,31 @@ export function bodice(piece: Bodice, shop: Workshop, bodyShape: Mesh): Mesh {
   return mesh.displace(() => piece.off);
 }
 
+/** Share of a scale's length that is its rim. */
+const RIM = 0.09;
+
+/**
+ * Scales are bands of the cloth itself, so they cannot sink into it: every border is a row of arcs, each row
+ * half a scale further round than the one above.
+ */
+function scaled({ n, from, rows, rim }: NonNullable<SkirtPiece['scales']>) {
+  const height = (1 - from) / rows.length;
+  const border = (row: number, u: number): number => {
+    const aside = 2 * ((u * n + row / 2) % 1) - 1;
+    return from + height * (row - 1 + (1 - aside ** 2) ** 0.6);
+  };
+  const bands: Band[] = [[from - height * RIM, rim]];
+  rows.forEach(([root, tip], row) => {
+    bands.push([from + height * row, root, tip], [from + height * (row + 1 - RIM), rim]);
+  });
+  const bend = (u: number, v: number): number => {
+    if (v <= from) return (v / from) * border(0, u);
+    const row = Math.floor((v - from) / height);
+    return border(row, u) + (border(row + 1, u) - border(row, u)) * ((v - from) / height - row);
+  };
+  return { bands, bend };
+}
+
 export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
   const outline = profile(piece.profile);
   const pleats = piece.pleats ?? {
@@ -60,6 +85,7 @@ export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
   };
   const depth = amount(pleats.amp);
   const { hem, off = 1, slit } = piece;
+  const scales = piece.scales && scaled(piece.scales);
   const wave = (angle: number): number => {
     const c = Math.cos(angle * pleats.n + (pleats.phase ?? 0) * DEGREE);
     return Math.sign(c) * Math.abs(c) ** (pleats.sharp ?? 1);
@@ -95,11 +121,12 @@ export function skirt(piece: SkirtPiece, shop: Workshop): Mesh {
       inside: (_, v) => [0, outline(v)[0], -0.5],
       weights: shop.hanging,
       fold: (u, v) => (piece.shade ?? 0.12) * smooth(0.1, 0.8, v) * (0.5 - 0.5 * wave(angleAt(u, v))),
+      bend: scales?.bend,
       columns: piece.columns ?? 72,
       rows: piece.rows ?? 9,
       closed: !slit,
     },
-    piece,
+    { ...piece, bands: [...piece.bands, ...(scales?.bands ?? [])] },
     shop.paint,
   );
 }

@@ -1,6 +1,6 @@
 import { amount, evenly, profile, spline } from '../curves';
 import { body, hug, pushOut } from '../figure';
-import { add, along, clamp, cross, dot, scale, subtract, TURN, unit, type Vec } from '../math';
+import { add, along, clamp, cross, dot, mix, scale, subtract, TURN, unit, type Vec } from '../math';
 import type { Mesh } from '../mesh';
 import { centre, overSkull } from '../skull';
 import { sweep } from '../surface';
@@ -33,7 +33,8 @@ export function puff(piece: Puff, shop: Workshop): Mesh {
     {
       at,
       inside: (_, v) => path(clamp(outline(v)[0])),
-      weights: shop.weights,
+      // a puffed sleeve goes with the arm inside it; the trunk beside it would hold its lower side back
+      weights: (p, _, v) => shop.weights(folds ? mix(p, path(clamp(outline(v)[0])), 0.6) : p),
       fold: folds ? (u, v) => (piece.shade ?? 0.1) * (0.5 - 0.5 * wave(u, v)) : undefined,
       columns: piece.columns ?? 24,
       rows: piece.rows ?? 9,
