@@ -66,7 +66,12 @@ export const views: Record<string, SetView[]> = {
       her: { at: [-0.507, 0, -1.321], turn: 13.7 },
       props: served,
     },
-    { files: room, camera: [50, 1.93, 1.032, 0.613, -3, 0], her: { at: [1.42, 0, -1.88], turn: 12 } },
+    {
+      files: room,
+      camera: [50, 1.93, 1.032, 0.95, -7.5, 0],
+      her: { at: [2, 0, -1.3], clip: 'pose_xiezi-pose_xiezi' },
+      props: [{ model: 'prop/deskChair', at: [2, 0, -1.3] }],
+    },
     {
       files: room,
       camera: [50, 4.93, 0.98, 2.46, -3, 10],

@@ -21,11 +21,11 @@ const look = (fov: number, position: Numbers3, rotation: Numbers3): Look => ({
   lerpValue: 0.1,
 });
 
-/** Where she stands. */
+/** Where she stands; at the desk that is before her chair, close enough to write. */
 export const ROLE_POS_PARAM: Record<Place, Numbers3> = {
   [E_MERGE_STATE.replacement]: point(-2.829, 0.04, -0.645),
   [E_MERGE_STATE.eating]: point(-0.507, 0, -1.321),
-  [E_MERGE_STATE.learn]: point(1.42, 0, -1.88),
+  [E_MERGE_STATE.learn]: point(2, 0, -1.3),
   [E_MERGE_STATE.work]: point(3.62, 0, -1.88),
 };
 
@@ -33,7 +33,7 @@ export const ROLE_POS_PARAM: Record<Place, Numbers3> = {
 export const CAMERA_PRARAM: Record<Place, Look> = {
   [E_MERGE_STATE.replacement]: look(45, point(-1.694, 1.196, 4.279), point(2.191, 13.18, 0)),
   [E_MERGE_STATE.eating]: look(55, point(-0.263, 1.464, 1.17), point(-12.959, 0, 0)),
-  [E_MERGE_STATE.learn]: look(50, point(1.44, 1.032, 0.613), point(-3, 0, 0)),
+  [E_MERGE_STATE.learn]: look(50, point(1.93, 1.032, 0.95), point(-7.5, 0, 0)),
   [E_MERGE_STATE.work]: look(50, point(4.93, 0.98, 2.46), point(-3, 12, 0)),
 };
 

@@ -9,14 +9,17 @@ import {
   type Numbers3,
 } from '../../../script/qzframework';
 import { SceneBase } from '../../../script/qzframework/view';
+import { mgrMaterial } from '../../avatar/material/mgrMaterial';
 import { castFootShadow, useBakedLight } from '../../avatar/material/scenery';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { Walker } from '../../avatar/walker';
 import { mgrPart } from '../../wardrobe/mgrPart';
-import { lookAtPlace, type Place } from './roomPlaces';
+import { E_MERGE_STATE } from '../roomStates';
+import { lookAtPlace, type Place, ROLE_POS_PARAM } from './roomPlaces';
 import type { MergeSceneContext } from './vMergeScene';
 
 export const ADD_BUTTON = 'addbutton';
+const CHAIR = 'deskChair';
 const LIGHT = 0.8;
 /** Where nobody sees her until she comes in. */
 const OUT_OF_SIGHT = 10000;
@@ -31,7 +34,7 @@ export abstract class RoomStage extends SceneBase<MergeSceneContext> {
   private walker!: Walker;
 
   override getPreLoadModelIds(): string[] {
-    return [MODEL_ID.merge_scene, ADD_BUTTON];
+    return [MODEL_ID.merge_scene, ADD_BUTTON, CHAIR];
   }
 
   override getPreLoadAnimationIds(): string[] {
@@ -53,6 +56,15 @@ export abstract class RoomStage extends SceneBase<MergeSceneContext> {
     this.add3DEffectAtBack(this.roomModel);
     this.setSceneBackLightMap(LIGHT_MAP.merge);
     castFootShadow(useBakedLight(this.roomModel, LIGHT), this.avatar);
+    this.addChair();
+  }
+
+  private addChair(): void {
+    const chair = mgrLoader.Pool.getModel(CHAIR);
+    chair.active = true;
+    this.add3DEffectAtBack(chair);
+    chair.transform.localPosition = ROLE_POS_PARAM[E_MERGE_STATE.learn];
+    mgrMaterial.setCartonShader(chair, CHAIR);
   }
 
   /** Sends the camera to a place. */
