@@ -39,17 +39,17 @@ const pair = (value: number | [number, number]): [number, number] =>
 
 function edgesOf(data: SceneNodeData): Edges | null {
   const edges: Edges = {};
-  let any = false;
+  let isHung = false;
   for (const edge of EDGES) {
     if (data[edge] === undefined) continue;
     edges[edge] = data[edge];
-    any = true;
+    isHung = true;
   }
   if (data.widths) {
     edges.widths = data.widths.filter((width, i) => i === 0 || width <= (data.w ?? width));
-    any = true;
+    isHung = true;
   }
-  return any ? edges : null;
+  return isHung ? edges : null;
 }
 
 function fillImage(image: Image, data: SceneNodeData): void {

@@ -4,12 +4,12 @@ import { cutWindow } from './panel';
 import { ScrollBar } from './scrollBar';
 
 /** A scrolling grid that makes only as many cells as can be seen, and fills them anew while it scrolls. */
-export class List<Item = any> extends Box {
+export class List<Item = unknown> extends Box {
   override readonly cutsContent = true;
   /** Makes the cells. */
   itemClass: new () => Node2D = Box;
-  /** Fills a cell with the item at an index. */
-  renderHandler: ((cell: any, index: number) => void) | null = null;
+  /** Fills a cell, which is of `itemClass`, with the item at an index. */
+  renderHandler: ((cell: never, index: number) => void) | null = null;
   /** Hears the index of a clicked cell, while `selectEnable` is set. */
   selectHandler: ((index: number) => void) | null = null;
   selectEnable = false;
@@ -212,7 +212,7 @@ export class List<Item = any> extends Box {
     cell.visible = index >= 0;
     if (this.shown[place] === index) return;
     this.shown[place] = index;
-    if (index >= 0) this.renderHandler?.(cell, index);
+    if (index >= 0) this.renderHandler?.(cell as never, index);
   }
 
   protected override sizeChanged(): void {

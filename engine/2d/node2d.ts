@@ -393,7 +393,7 @@ export class Node2D extends Listened implements SceneNode {
   addScript<T extends Script>(scriptClass: ScriptClass<T>, fields?: Partial<T>): T {
     return attachScript(this, scriptClass, fields);
   }
-  getScript<T>(scriptClass: abstract new (...args: any[]) => T): T | null {
+  getScript<T>(scriptClass: abstract new (...args: never[]) => T): T | null {
     return findScript(this, scriptClass);
   }
 }

@@ -110,7 +110,7 @@ export class Camera extends Node3D {
 
   protected override copyFrom(original: this): void {
     super.copyFrom(original);
-    for (const key of PLAIN) (this as any)[key] = original[key];
+    for (const key of PLAIN) Object.assign(this, { [key]: original[key] });
     this.clearColor = original.clearColor.clone();
   }
 }

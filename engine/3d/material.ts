@@ -18,8 +18,8 @@ export class Material {
 
   constructor(readonly shaderName: string) {}
 
-  getValue(name: string): any {
-    return this.values.get(name)?.value;
+  getValue<T>(name: string): T {
+    return this.values.get(name)?.value as T;
   }
 
   /** A function is asked for the value at each draw. */

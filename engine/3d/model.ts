@@ -1,7 +1,7 @@
 import { gunzipSync } from 'fflate';
 import { type BufferGeometry, Object3D, Texture } from 'three';
 import { MeshoptDecoder } from 'three/examples/jsm/libs/meshopt_decoder.module.js';
-import { GLTFLoader, type GLTFParser } from 'three/examples/jsm/loaders/GLTFLoader.js';
+import { GLTFLoader, type GLTFLoaderPlugin, type GLTFParser } from 'three/examples/jsm/loaders/GLTFLoader.js';
 import { fetchFile, loader } from '../core';
 import { Animator } from './animator';
 import { BoxCollider } from './collider';
@@ -15,13 +15,16 @@ import { BlendFactor, BlendMode, CullMode, RenderQueue } from './renderState';
 import { BONE_LIMIT } from './shaderText';
 import { usePlainly } from './texture';
 
+/** A piece of a file's JSON, as the format describes it. */
+type GltfJson = GLTFParser['json'];
+
 /** The parts of a glTF file's JSON that models use. */
 interface GltfNode {
   name?: string;
   children?: number[];
   mesh?: number;
   skin?: number;
-  extras?: Record<string, any>;
+  extras?: GltfJson;
   translation?: [number, number, number];
   rotation?: [number, number, number, number];
   scale?: [number, number, number];
@@ -35,16 +38,16 @@ gltf.register(
     ({
       name: 'decodeOnly',
       loadNode: async () => new Object3D(),
-      loadAnimation: async () => null as any,
+      loadAnimation: async () => null,
       // Without a page there are no pictures; everything else of a model works.
       loadTexture: typeof document === 'undefined' ? async () => new Texture() : null,
       parser,
-    }) as any,
+    }) as unknown as GLTFLoaderPlugin,
 );
 
 function buildMaterials(parser: GLTFParser): Promise<StandardMaterial[]> {
   return Promise.all(
-    (parser.json.materials ?? []).map(async (definition: any) => {
+    (parser.json.materials ?? []).map(async (definition: GltfJson) => {
       const material = new StandardMaterial();
       material.name = definition.name ?? '';
       if (definition.doubleSided) material.cull = CullMode.off;
@@ -77,7 +80,13 @@ function buildMaterials(parser: GLTFParser): Promise<StandardMaterial[]> {
 
 class ModelBuilder {
   private readonly nodes: Node3D[] = [];
-  private readonly json: { nodes: GltfNode[]; meshes: any[]; skins: any[]; scenes: any[]; scene?: number };
+  private readonly json: {
+    nodes: GltfNode[];
+    meshes: GltfJson[];
+    skins: GltfJson[];
+    scenes: GltfJson[];
+    scene?: number;
+  };
 
   constructor(
     private readonly parser: GLTFParser,
@@ -129,7 +138,7 @@ class ModelBuilder {
     const renderer = node.addComponent(isSkinned ? SkinnedMeshRenderer : MeshRenderer);
     renderer.setShapes(shapes, mesh.extras?.targetNames ?? mesh.primitives[0].targets?.map(String));
     renderer.sharedMaterials = mesh.primitives.map(
-      (primitive: any) => materials[primitive.material] ?? new StandardMaterial(),
+      (primitive: { material: number }) => materials[primitive.material] ?? new StandardMaterial(),
     );
     // Only meshes with coordinates of their own for it lie on a light map.
     if (shapes[0].attributes.uv1) {

@@ -1,4 +1,11 @@
-import { type KeyframeTrack, NumberKeyframeTrack, QuaternionKeyframeTrack, VectorKeyframeTrack } from 'three';
+import {
+  type BufferAttribute,
+  type Interpolant,
+  type KeyframeTrack,
+  NumberKeyframeTrack,
+  QuaternionKeyframeTrack,
+  VectorKeyframeTrack,
+} from 'three';
 import type { GLTFParser } from 'three/examples/jsm/loaders/GLTFLoader.js';
 import { AnimationClip, type ClipTrack } from './clip';
 
@@ -15,7 +22,7 @@ export async function readAnimations(parser: GLTFParser): Promise<[string, Anima
   const clips: [string, AnimationClip][] = [];
   for (const animation of parser.json.animations ?? []) {
     const channels = await Promise.all(
-      animation.channels.map(async (channel: any) => {
+      animation.channels.map(async (channel: { sampler: number; target: unknown }) => {
         const sampler = animation.samplers[channel.sampler];
         const [input, output] = await Promise.all([
           parser.getDependency('accessor', sampler.input),
@@ -42,7 +49,7 @@ export async function readAnimations(parser: GLTFParser): Promise<[string, Anima
 }
 
 /** The numbers of an accessor; packed whole numbers become the fractions they stand for. */
-function plainNumbers(accessor: any): Float32Array {
+function plainNumbers(accessor: BufferAttribute): Float32Array {
   const { count, itemSize } = accessor;
   const numbers = new Float32Array(count * itemSize);
   for (let i = 0; i < count; i++)
@@ -50,7 +57,14 @@ function plainNumbers(accessor: any): Float32Array {
   return numbers;
 }
 
-const TRACKS: Record<ClipTrack['kind'], new (name: string, times: any, values: any) => KeyframeTrack> = {
+const TRACKS: Record<
+  ClipTrack['kind'],
+  new (
+    name: string,
+    times: Float32Array,
+    values: Float32Array,
+  ) => KeyframeTrack
+> = {
   rotation: QuaternionKeyframeTrack,
   position: VectorKeyframeTrack,
   scale: VectorKeyframeTrack,
@@ -64,7 +78,8 @@ function resample(
   duration: number,
 ): Float32Array {
   const track = new TRACKS[kind]('.value', times, values);
-  const sampler = (track as any).createInterpolant();
+  // The library's types leave this method out.
+  const sampler = (track as KeyframeTrack & { createInterpolant(): Interpolant }).createInterpolant();
   const count = times.length > 1 ? Math.max(2, Math.round(duration * RATE) + 1) : 1;
   const width = track.getValueSize();
   const samples = new Float32Array(count * width);

@@ -21,7 +21,7 @@ export class Node3D implements SceneNode {
   readonly transform: Transform = new Transform(this);
   readonly components: Component[] = [];
   readonly scripts: Script[] = [];
-  /** What the model file says about the node beside its shape. */
+  /** What the model file says about the node beside its shape; its reader knows the form. */
   extras: Record<string, any> = {};
   /** Id of the model that this is a copy of; kept by the model pool. */
   __modelId?: string;
@@ -83,13 +83,13 @@ export class Node3D implements SceneNode {
     return attachScript(this, scriptClass);
   }
 
-  getScript<T extends Script>(scriptClass: abstract new (...args: any[]) => T): T | null {
+  getScript<T extends Script>(scriptClass: abstract new (...args: never[]) => T): T | null {
     return findScript(this, scriptClass);
   }
 
   /** Adds an engine component or a script. */
   addComponent<T extends Component | Script>(type: AnyClass<T>): T {
-    if (type.prototype instanceof Script) return this.addScript(type as AnyClass<any>);
+    if (type.prototype instanceof Script) return this.addScript(type as AnyClass<T & Script>);
     const component = new type() as Component;
     component.owner = this;
     this.components.push(component);
@@ -98,7 +98,7 @@ export class Node3D implements SceneNode {
   }
 
   /** The node's component or script of a class, or of one derived from it. */
-  getComponent<T extends Component | Script>(type: abstract new (...args: any[]) => T): T | null {
+  getComponent<T extends Component | Script>(type: abstract new (...args: never[]) => T): T | null {
     const found: unknown = this.components.find((component) => component instanceof type);
     return (found as T | undefined) ?? findScript(this, type);
   }

@@ -1,3 +1,4 @@
+import { Box3 } from 'three';
 import { BoxCollider } from './collider';
 import { Matrix4, Ray, Vector3 } from './math';
 import type { Node3D } from './node3d';
@@ -13,16 +14,14 @@ export interface RayHit {
 
 const inverse = new Matrix4();
 const local = new Ray();
-const min = new Vector3();
-const max = new Vector3();
+const box = new Box3();
 
 function hitBox(ray: Ray, collider: BoxCollider): Vector3 | null {
   const world = collider.owner.transform.worldMatrix as Matrix4;
   inverse.copy(world).invert();
   local.copy(ray).applyMatrix4(inverse);
-  min.copy(collider.center).addScaledVector(collider.size, -0.5);
-  max.copy(collider.center).addScaledVector(collider.size, 0.5);
-  const point = local.intersectBox({ min, max } as any, new Vector3());
+  box.setFromCenterAndSize(collider.center, collider.size);
+  const point = local.intersectBox(box, new Vector3());
   return point?.applyMatrix4(world) ?? null;
 }
 

@@ -1,6 +1,6 @@
 /** A uniform as the drawing library reads it: it looks at `value` at each draw. */
 export interface Uniform {
-  value: any;
+  value: unknown;
 }
 
 /** Values that don't belong to a material: one slot for each name, filled before the draws that read it. */
@@ -25,7 +25,7 @@ class SharedUniforms {
     }
     const slot = this.get(name.slice(0, dot));
     slot.value ??= {};
-    slot.value[name.slice(dot + 1)] = value;
+    (slot.value as Record<string, unknown>)[name.slice(dot + 1)] = value;
   }
 }
 

@@ -1,4 +1,5 @@
-export type Listener = (payload?: any) => void;
+/** A listener says itself what it expects. */
+export type Listener = (payload: never) => void;
 
 interface Attachment {
   owner: unknown;
@@ -54,7 +55,7 @@ export class Dispatcher {
     for (const attachment of list) {
       if (attachment.removed) continue;
       try {
-        attachment.listener.call(attachment.owner, payload);
+        attachment.listener.call(attachment.owner, payload as never);
       } catch (error) {
         if (failure) console.error(`event ${name}: one more listener failed`, error);
         failure ??= { error };

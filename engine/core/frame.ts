@@ -3,7 +3,7 @@ export const STEP_MS = 1000 / 60;
 /** After a long pause no more than this is made up for; the rest of the time is dropped. */
 const MAX_STEPS = 4;
 
-type Method = (argument?: any) => void;
+type Method = (argument: never) => void;
 type Phase = 'update' | 'animate' | 'lateUpdate' | 'draw';
 
 interface Loop {
@@ -142,7 +142,7 @@ class Frame {
       const own = this.byOwner.get(loop.owner);
       if (own) this.stop(loop, own);
     }
-    guarded(() => loop.method.call(loop.owner, loop.argument));
+    guarded(() => loop.method.call(loop.owner, loop.argument as never));
   }
 }
 

@@ -19,7 +19,15 @@ interface MiniGameHost {
   onHide?(callback: () => void): void;
 }
 
-const page = globalThis as any;
+/** What a page, a native shell or a mini-game host may have put into the global object. */
+interface Globals extends Partial<Pick<Window, 'navigator' | 'document' | 'addEventListener'>> {
+  nativeShell?: NativeShell;
+  swan?: MiniGameHost;
+  wx?: MiniGameHost;
+  loadRuntime?(): MiniGameHost;
+}
+
+const page: Globals = globalThis;
 const agent = () => page.navigator?.userAgent ?? '';
 
 /** Web pages inside the hosts' apps have these globals too, without the callbacks of a game. */
@@ -55,14 +63,14 @@ export const host = {
   onShow(callback: () => void): void {
     miniGameHost()?.onShow?.(callback);
     page.document?.addEventListener('visibilitychange', () => {
-      if (!page.document.hidden) callback();
+      if (!document.hidden) callback();
     });
   },
   /** Calls back each time the game goes out of sight: the last moment to save. */
   onHide(callback: () => void): void {
     miniGameHost()?.onHide?.(callback);
     page.document?.addEventListener('visibilitychange', () => {
-      if (page.document.hidden) callback();
+      if (document.hidden) callback();
     });
     page.addEventListener?.('pagehide', callback);
   },

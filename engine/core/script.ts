@@ -1,3 +1,4 @@
+import type { Listener } from './events';
 import { Dispatcher } from './events';
 import { frame } from './frame';
 import { isShown, type SceneNode } from './sceneNode';
@@ -14,7 +15,7 @@ interface Point {
  * A behaviour attached to a node. Its hooks run while the node is shown: all starts of a step before the
  * first update of that step, in the order in which the scripts woke.
  */
-export class Script<Owner extends SceneNode = any> {
+export class Script<Owner extends SceneNode = SceneNode> {
   owner!: Owner;
   destroyed = false;
   /** Set by the engine once `onStart` has run. */
@@ -67,8 +68,8 @@ export type ScriptClass<T extends Script = Script> = new () => T;
 /** What a node offers so that scripts can live on it. */
 export interface ScriptHolder extends SceneNode {
   readonly scripts: Script[];
-  on?(name: string, owner: unknown, listener: (payload?: any) => void): void;
-  off?(name: string, owner: unknown, listener: (payload?: any) => void): void;
+  on?(name: string, owner: unknown, listener: Listener): void;
+  off?(name: string, owner: unknown, listener: Listener): void;
 }
 
 const active = new Set<Script>();
@@ -131,7 +132,10 @@ export function attachScript<T extends Script>(
 }
 
 /** The first script of a class, or of one derived from it. */
-export function findScript<T>(node: ScriptHolder, scriptClass: abstract new (...args: any[]) => T): T | null {
+export function findScript<T>(
+  node: ScriptHolder,
+  scriptClass: abstract new (...args: never[]) => T,
+): T | null {
   return (node.scripts.find((script) => script instanceof scriptClass) as T | undefined) ?? null;
 }
 

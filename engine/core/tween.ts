@@ -15,8 +15,8 @@ type NumberProps = Record<string, number>;
 type Timing = [ms: number, ease?: EaseFunction, complete?: () => void, update?: () => void];
 
 interface Running {
-  target: any;
-  tween: LibraryTween<any>;
+  target: { destroyed?: boolean };
+  tween: LibraryTween<object>;
   end: NumberProps;
   /** The step in which it started: it moves from the next one on. */
   bornAt: number;
@@ -26,7 +26,7 @@ interface Running {
 
 const running = new Map<object, Running>();
 
-function start(target: any, end: NumberProps, timing: Timing): void {
+function start(target: object, end: NumberProps, timing: Timing): void {
   const [ms, ease = Ease.linear, complete, update] = timing;
   const tween = new LibraryTween(target).to(end, Math.max(ms, 0)).easing(ease).start(frame.time);
   running.delete(target);
@@ -41,9 +41,9 @@ export const Tween = {
   },
 
   /** From the given values to those that the target has now. */
-  from(target: any, props: NumberProps, ...timing: Timing): void {
+  from(target: object, props: NumberProps, ...timing: Timing): void {
     const end: NumberProps = {};
-    for (const key in props) end[key] = target[key];
+    for (const key in props) end[key] = (target as NumberProps)[key];
     Object.assign(target, props);
     start(target, end, timing);
   },
@@ -67,7 +67,7 @@ function advance(entry: Running): void {
   if (!goesOn) {
     running.delete(target);
     // Rounding must not leave a node beside its place.
-    for (const key in end) target[key] = end[key];
+    Object.assign(target, end);
   }
   entry.update?.();
   if (!goesOn) entry.complete?.();

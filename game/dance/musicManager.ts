@@ -80,7 +80,7 @@ export class MusicManager extends Script2DEvent {
   private addChild2Scene!: PlaceInFront;
 
   private get scene(): RhythmScene {
-    return this.owner;
+    return this.owner as Node2D & RhythmScene;
   }
 
   private get game(): Row<'dance_upgame_game_db'> {
