@@ -25,20 +25,16 @@ function friend(
 export const friends: Record<string, Figure> = {
   p_zq_role: friend(
     xiaoxi,
-    {
-      body: { at: [250, 596] },
-      hair: { at: [250, 370], on: 'body', z: -1 },
-      head: { at: [250, 370], on: 'body' },
-      eyes: { at: [250, 262], on: 'head' },
-      fringe: { at: [250, 330], on: 'head' },
-    },
+    { body: { at: [250, 596] }, eyes: { at: [226, 262], on: 'body' } },
     [
       breathe('body', 0.01, 2),
-      swing('hair', 'rotation', 1.4, { phase: -0.06 }),
-      swing('head', 'rotation', 2),
-      swing('fringe', 'rotation', 0.5, { phase: -0.2 }),
-      blink('eyes', 0.3, 0.72, 0.8),
+      swing('body', 'rotation', 1),
+      // Her closed eyes are drawn below the open ones.
+      keys('eyes', {
+        alpha: [0, 1080, 1210, 2590, 2720, 2880, 3010].map((ms, i) => [ms, i % 2 ? 0 : 1, 'hold']),
+      }),
     ],
+    ['eyes'],
   ),
   p_zq_liangliang: friend(
     liangliang,
