@@ -40,8 +40,8 @@ const EFFECT_SECONDS = 3;
 const PAUSE_MS = 500;
 /** Where the room's own one lies. */
 const BACK_CORNER = { x: 6, y: 12 };
-/** Clock and crowd take turns below the money. */
-const PANELS_Y = 142;
+/** Clock and crowd take turns on the room's gauge bar, this far above the foot: higher up she needs room to jump. */
+const PANELS_LIFT = 72;
 
 /**
  * The exam: the desk's questions against the clock and a hundred others, who drop out with each wrong answer. It ends
@@ -93,7 +93,7 @@ export class vLearnUpgradeDialog extends QuestionBoard {
     this.placeBoard();
     Layout.widget(BACK_CORNER.x, BACK_CORNER.y, this.buttonBack.__node);
     for (const panel of [this.boxTime, this.spriteJoinPeopleBg])
-      Layout.widget(-1, PANELS_Y, panel, { x: 0.5, y: 0.5 });
+      Layout.widget(-1, mgrDirector.height - PANELS_LIFT, panel, { x: 0.5, y: 0.5 });
     this.buttonBack.fOnClick = () => this.askToLeave();
     this.buttonLeftClick.fOnClick = () => this.choose(1);
     this.buttonRightClick.fOnClick = () => this.choose(2);

@@ -1,6 +1,7 @@
 import type { Label } from '../../../engine/2d';
-import { CustomTween, mgrLoader, mgrSound } from '../../../script/qzframework';
+import { CustomTween, mgrCfg, mgrLoader, mgrSound } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
+import { mgrLearn } from '../mgrLearn';
 import type { LearnUpgradeContext } from './vLearnUPgradeTipDialog';
 
 const SECONDS = 5;
@@ -19,6 +20,7 @@ export class vLearnUpgradeMatchDialog extends DialogBase<LearnUpgradeContext> {
   override onOpened(): void {
     mgrLoader.loadFont('learnUpgradeMatch', this.labelTime);
     this.show(SECONDS);
+    this.fetchPictures();
     mgrTip.showJumpOtherGameBanner(this, BANNER_SWITCH);
   }
 
@@ -29,6 +31,16 @@ export class vLearnUpgradeMatchDialog extends DialogBase<LearnUpgradeContext> {
     CustomTween.to(root, { alpha: 1 }, FADE_MS)
       .callback(() => this.countDown())
       .start();
+  }
+
+  /** The exam's clock won't wait for a question's pictures. */
+  private fetchPictures(): void {
+    const types = mgrCfg.get_from_learn_level_db(mgrLearn.getLevel())!.examinationQuestionTypes;
+    mgrCfg.forDb_from_question_db((_key, { type, parm1, parm2, answer1, answer2 }) => {
+      if (!types.includes(type)) return;
+      for (const cell of [parm1, parm2, answer1, answer2])
+        if (cell?.endsWith('.png')) mgrLoader.Load2dRes(cell, 'texture', this, () => {});
+    });
   }
 
   private countDown(): void {
