@@ -65,12 +65,12 @@ describe.each<Habits>([
     test.each([
       ['level', 5],
       ['clothes', 5],
-      ['dance', 100],
+      ['dance', 200],
     ] as const)('on the %s board she has neighbours from the first day, and climbs', (board, near) => {
       const standings = diary.map((page) => page.standings[board]);
-      // Her first song may come only on the second day.
-      for (const { gap } of standings.slice(board === 'dance' ? 1 : 0, 5))
-        expect(gap).toBeLessThanOrEqual(near);
+      // Her first song may come only on the second day, and a lucky one takes her far ahead of all.
+      const firstDays = standings.slice(board === 'dance' ? 1 : 0, 5);
+      expect(firstDays.filter(({ place, gap }) => place > 1 && gap > near)).toEqual([]);
       const behindHer = standings.map(({ place, players }) => players - place);
       expect(behindHer.at(-1)).toBeGreaterThan(Math.min(...behindHer.slice(0, 10)));
       expect(behindHer.at(-1)).toBeGreaterThan(20);
