@@ -9,7 +9,6 @@ const LIMITS: [TableName, Record<string, number>][] = [
   ['movie_db', { content: 28, desc: 8 }],
   ['story_db', { title: 10 }],
   ['barrage_db', { content: 15 }],
-  ['random_tip_db', { content: 30 }],
   ['guide_db', { tipContent: 24 }],
   ['food_db', { name: 6, desc: 18 }],
   ['item_template_db', { name: 8, desc: 22 }],

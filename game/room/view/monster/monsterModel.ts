@@ -1,6 +1,6 @@
 import type { Texture2D } from '../../../../engine/2d';
 import { Animator, MeshRenderer, type Node3D, type StandardMaterial } from '../../../../engine/3d';
-import { CustomTween, mgrLoader } from '../../../../script/qzframework';
+import { ANIMATION_ID, CustomTween, mgrLoader } from '../../../../script/qzframework';
 import { BurnMaterial } from '../../../avatar/material/burnMaterial';
 import { mgrMaterial } from '../../../avatar/material/mgrMaterial';
 
@@ -14,7 +14,7 @@ const DISSOLVE_MS = 2000;
 export const MONSTER_CLIP = {
   idle: 'idle',
   tease: 'tiaoxin',
-  blow: 'mon01-hit',
+  blow: ANIMATION_ID.monster.blow,
   win: 'win',
   lose: 'lose',
 } as const;
