@@ -97,7 +97,7 @@ await inStudio(async (draw) => {
     });
     await sharp(large)
       .resize(SIZE)
-      .png({ palette: true, quality: 88, effort: 8 })
+      .png({ palette: true, quality: 84, dither: 0.5, effort: 8 })
       .toFile(fileURLToPath(new URL(`${id}.png`, OUT)));
   }
   for (const id of suitIds) {

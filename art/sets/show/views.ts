@@ -69,8 +69,8 @@ export const views: Record<string, SetView[]> = {
     {
       files: room,
       camera: [50, 1.93, 1.032, 0.95, -7.5, 0],
-      her: { at: [2, 0, -1.3], clip: 'pose_xiezi-pose_xiezi' },
-      props: [{ model: 'prop/deskChair', at: [2, 0, -1.3] }],
+      her: { at: [1.95, 0, -1.3], clip: 'pose_xiezi-pose_xiezi' },
+      props: [{ model: 'prop/deskChair', at: [1.95, 0, -1.3] }],
     },
     {
       files: room,

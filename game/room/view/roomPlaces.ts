@@ -25,7 +25,7 @@ const look = (fov: number, position: Numbers3, rotation: Numbers3): Look => ({
 export const ROLE_POS_PARAM: Record<Place, Numbers3> = {
   [E_MERGE_STATE.replacement]: point(-2.829, 0.04, -0.645),
   [E_MERGE_STATE.eating]: point(-0.507, 0, -1.321),
-  [E_MERGE_STATE.learn]: point(2, 0, -1.3),
+  [E_MERGE_STATE.learn]: point(1.95, 0, -1.3),
   [E_MERGE_STATE.work]: point(3.62, 0, -1.88),
 };
 
