@@ -83,3 +83,17 @@ describe('a new player', () => {
     expect([notFound, getErrors()]).toEqual([[], []]);
   });
 });
+
+it('the tap code opens the debug panel', async () => {
+  const layers = await getPage().evaluate(() => {
+    const canvas = document.querySelector('canvas')!;
+    const { left, right, top } = canvas.getBoundingClientRect();
+    // In one go: a slow machine would make pauses that end the code.
+    for (const corner of 'rrrlrrrr') {
+      const place = { clientX: corner === 'r' ? right - 5 : left + 5, clientY: top + 5, pointerId: 1 };
+      for (const type of ['pointerdown', 'pointerup']) canvas.dispatchEvent(new PointerEvent(type, place));
+    }
+    return window.twirlvale.root().getChildByName('__qzsdk_ui_node_root__')?.numChildren;
+  });
+  expect(layers).toBe(1);
+});
