@@ -1,7 +1,6 @@
 import { type Image, type Node2D, setStageSize } from '../../engine/2d';
 import { host, loader, Script } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
-import { mgrCfg } from '../qzframework/cfg/mgrCfg';
 import { Const } from '../qzframework/const';
 import { Layout } from '../qzframework/layout';
 import { MsgHandler } from '../qzframework/msgHandler';
@@ -46,8 +45,6 @@ export class Start extends Script<Node2D> {
     loader.load<{ path?: string }>(URL_PATH, 'json', (json) => {
       if (json?.path && !host.isPC) loader.basePath = json.path;
       mgrDirector.open2DScene('vLoadingScene');
-      // All that it will load stands on these; they need not wait for its pictures.
-      for (const url of mgrCfg.getLoadUrls()) loader.load(url, 'json');
       this.hidePicture(picture);
     });
   }
