@@ -1,40 +1,63 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
+import { parseArgs } from 'node:util';
 import { launchBrowser, serveProject } from './browser';
+import { openScreens, SIZES } from './screens/camera';
 
 /**
- * npm run shot -- NAME [context as JSON] [seconds to wait]
+ * npm run shot -- NAME… [--size 390] [--adverts] [--wait SECONDS] [--context JSON]
  *
- * Opens a view by its name and saves shots/NAME-576.png and shots/NAME-768.png. NAME may be a scene, a dialog or
- * any other view, which then stands in the middle of the screen; "start" shows the game as it opens.
+ * Saves shots/NAME-390.png, -576.png and -768.png, and says which buttons are covered or too small. The names are those
+ * of screens/list.ts; with a context, any scene or dialog. Without a name: every screen. Several screens are put on
+ * sheets too, shots/sheet-390-1.png and so on. `--adverts` switches on all that a publisher can put on a screen.
  */
-const [name, contextText = '{}', wait = '1'] = process.argv.slice(2);
-if (!name) throw new Error('Which view? npm run shot -- vPromptDialog \'{"content":"..."}\'');
-const context = JSON.parse(contextText);
+const text = { type: 'string' } as const;
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: { size: text, wait: text, context: text, adverts: { type: 'boolean', default: false } },
+});
+const ON_A_SHEET = 10;
+const CELL_WIDTH = 390;
+const NOTCH = `<div style="position:fixed;z-index:1;left:28%;width:44%;height:32px;background:#000;border-radius:0 0 18px 18px">`;
 
 const { server, url } = await serveProject();
 const browser = await launchBrowser();
+const fileOf = (name: string, width: number) => `shots/${name}-${width}.png`;
+
+async function saveSheets(names: string[], width: number): Promise<void> {
+  const page = await browser.newPage({ viewport: { width: (CELL_WIDTH + 6) * 5, height: 100 } });
+  for (let first = 0; first < names.length; first += ON_A_SHEET) {
+    const cells = names.slice(first, first + ON_A_SHEET).map((name) => {
+      const picture = readFileSync(fileOf(name, width), 'base64');
+      return `<div style="margin:3px">${name}<br><img width=${CELL_WIDTH} src="data:image/png;base64,${picture}"></div>`;
+    });
+    await page.setContent(
+      `<body style="margin:0;display:flex;flex-wrap:wrap;font:16px sans-serif">${cells.join('')}`,
+    );
+    const path = `shots/sheet-${width}-${first / ON_A_SHEET + 1}.png`;
+    await page.screenshot({ path, fullPage: true });
+    console.log(path);
+  }
+  await page.close();
+}
+
 mkdirSync('shots', { recursive: true });
 try {
-  for (const [width, height] of [
-    [576, 1024],
-    [768, 1280],
-  ]) {
-    const page = await browser.newPage({ viewport: { width, height } });
-    page.on('pageerror', (error) => console.error(`page: ${error}`));
-    page.on('console', (message) => {
-      if (['error', 'warning'].includes(message.type())) console.log(`${message.type()}: ${message.text()}`);
-    });
-    page.on('dialog', (dialog) => dialog.dismiss());
-    await page.goto(url);
-    if (name !== 'start') {
-      const call = `openView(${JSON.stringify(name)}, ${JSON.stringify(context)})`;
-      await page.evaluate(`import('/dev/openView.ts').then(({ openView }) => ${call})`);
+  for (const size of SIZES.filter(({ width }) => !values.size || Number(values.size) === width)) {
+    const { page, call, errors, names } = await openScreens(browser, url, size);
+    const isPhone = size === SIZES[0];
+    if (isPhone) await page.evaluate((html) => document.body.insertAdjacentHTML('beforeend', html), NOTCH);
+    const wanted = positionals.length > 0 ? positionals : names;
+    for (const name of wanted) {
+      const context = values.context && JSON.parse(values.context);
+      await call('show', name, values.adverts, context).catch((error) => errors.push(String(error)));
+      await call('draw', Number(values.wait ?? 0));
+      await page.screenshot({ path: fileOf(name, size.width), timeout: 0 });
+      const small = isPhone ? await call('smallButtons') : [];
+      const remarks = [...errors.splice(0), ...(await call('coveredButtons')), ...small];
+      console.log([fileOf(name, size.width), ...remarks].join('\n  '));
     }
-    await page.waitForTimeout(Number(wait) * 1000);
-    const file = `shots/${name}-${width}.png`;
-    await page.screenshot({ path: file });
-    console.log(file);
     await page.close();
+    if (wanted.length > 1) await saveSheets(wanted, size.width);
   }
 } finally {
   await browser.close();

@@ -1,0 +1,69 @@
+import { type Node2D, stage } from '../../engine/2d';
+import { hitTest } from '../../engine/2d/hitTest';
+import { ScaleButton } from '../../script/qzframework';
+import { DialogBase, mgrDirector } from '../../script/qzframework/view';
+import { descendants } from './steps';
+
+/** Where a finger comes down on a button, in shares of its size. */
+const AIMS = [
+  [0.5, 0.5],
+  [0.25, 0.3],
+  [0.75, 0.3],
+  [0.25, 0.7],
+  [0.75, 0.7],
+];
+/** Page points that a child's finger needs. */
+const SMALLEST = 40;
+
+const lineOf = (node: Node2D | null): Node2D[] => (node ? [node, ...lineOf(node.parent)] : []);
+const nameOf = (node: Node2D) =>
+  lineOf(node)
+    .map((each) => each.name)
+    .filter((name) => /^(CC_|v[A-Z])/.test(name))
+    .slice(0, 2)
+    .reverse()
+    .join('/');
+
+/** The buttons that she sees and may press: those of the topmost dialog, or of the scene where none covers it. */
+function liveButtons(): Node2D[] {
+  const all = descendants(mgrDirector.get2DLayer());
+  const top = all.findLast((node) => node instanceof DialogBase && node.__dialogMask?.visible);
+  const isLive = (node: Node2D) =>
+    node.getScript(ScaleButton)?.enabled &&
+    lineOf(node).every((each) => each.touchEnabled && each.scaleX !== 0);
+  return (top ? descendants(top) : all).filter(isLive);
+}
+
+/** Whether a point of the stage shows a node: it is on the stage, and no list has scrolled it away. */
+function shows(node: Node2D, point: { x: number; y: number }): boolean {
+  const windows = [stage.root, ...lineOf(node).filter((each) => each.cutsContent)];
+  return windows.every((window) => {
+    const { x, y } = window.stageToLocal({ ...point });
+    return x >= 0 && x < window.width && y >= 0 && y < window.height;
+  });
+}
+
+/** Buttons that another node keeps from being pressed, a line each. */
+export function coveredButtons(): string[] {
+  return liveButtons().flatMap((button) => {
+    const points = AIMS.map(([x, y]) => button.localToStage({ x: x * button.width, y: y * button.height }));
+    const hits = points.filter((point) => shows(button, point)).map(({ x, y }) => hitTest(stage.root, x, y));
+    const other = hits.find((hit) => hit && !lineOf(hit).includes(button));
+    return other ? [`${nameOf(button)} lies under ${nameOf(other)}`] : [];
+  });
+}
+
+/** Buttons too small for a finger, a line each. */
+export function smallButtons(): string[] {
+  const lines = liveButtons().flatMap((button) => {
+    const middle = button.localToStage({ x: button.width / 2, y: button.height / 2 });
+    const areas = button.hitArea?.hits ?? [button];
+    const across = (x: number, y: number) => {
+      const [from, to] = [button.localToStage({ x: 0, y: 0 }), button.localToStage({ x, y })];
+      return Math.round(Math.hypot(to.x - from.x, to.y - from.y) * stage.clientScaleX);
+    };
+    const size = Math.max(...areas.map(({ width, height }) => Math.min(across(width, 0), across(0, height))));
+    return shows(button, middle) && size < SMALLEST ? [`${nameOf(button)} has ${size} points`] : [];
+  });
+  return [...new Set(lines)];
+}

@@ -1,0 +1,85 @@
+import { loader } from '../../engine/core';
+import { type Node2D, stage } from '../../engine/2d';
+import { type Message, Tools } from '../../script/qzframework';
+import {
+  type ContextArg,
+  type DialogName,
+  mgrDirector,
+  SceneBase,
+  type SceneName,
+} from '../../script/qzframework/view';
+
+/** One thing to do on the way to a screen. All of this folder but `camera.ts` runs in the page. */
+export type Step = () => Promise<void>;
+
+/** Seconds of the wall's clock: files come at their own speed, however fast the game's time passes. */
+const PATIENCE = 60;
+const SETTLE = 1.2;
+
+export const wait =
+  (seconds: number): Step =>
+  () =>
+    window.twirlvale.play(seconds);
+
+export async function until(isTrue: () => unknown, what: string): Promise<void> {
+  const end = performance.now() + PATIENCE * 1000;
+  while (!isTrue()) {
+    if (performance.now() > end) throw new Error(`${what} did not come`);
+    await wait(0.1)();
+    await new Promise((done) => setTimeout(done, 10));
+  }
+}
+
+export const descendants = (node: Node2D): Node2D[] =>
+  node.children.flatMap((child) => (child.visible && child.alpha > 0 ? [child, ...descendants(child)] : []));
+
+/** Until every view and picture that should show has come, and has moved into its place. */
+export async function settle(): Promise<void> {
+  const isLate = (node: Node2D) => ['bResLoaded', 'ready'].some((flag) => Reflect.get(node, flag) === false);
+  const hasCome = () => loader['waiting'].size === 0 && !descendants(stage.root).some(isLate);
+  for (const seconds of [0.2, SETTLE, 0.2]) {
+ await wait(seconds)();
+ await until(hasCome, 'a file');
+}
+}
+
+export function closeDialogs(): void {
+  const isDialogRoot = (node: Node2D) => node.children.some((child) => '__dialogRoot' in child);
+  for (const root of mgrDirector.get2DDialogLayer().children.filter(isDialogRoot)) root.destroy();
+}
+
+/** Opens a scene anew, without what it offers by itself. */
+export const scene =
+  <Name extends SceneName>(name: Name, ...[context]: ContextArg<Name>): Step =>
+  async () => {
+    SceneBase.showingSceneName = null;
+    mgrDirector.openByName(name, { ...context });
+    await until(() => window.twirlvale.scene() === name, name);
+    await settle();
+    await wait(2)();
+    closeDialogs();
+  };
+
+export const dialog =
+  <Name extends DialogName>(name: Name, ...[context]: ContextArg<Name>): Step =>
+  async () => {
+    mgrDirector.openByName(name, { ...context });
+    await opened(name)();
+  };
+
+/** Waits for a dialog that the step before has led to. */
+export const opened =
+  (name: DialogName): Step =>
+  async () => {
+    await until(() => descendants(stage.root).some((node) => node.name === name), name);
+    await settle();
+  };
+
+export const tap =
+  (nodeName: string): Step =>
+  async () => {
+    const find = () => descendants(stage.root).findLast((node) => node.name === nodeName);
+    await until(find, nodeName);
+    find()!.event('click');
+    await settle();
+  };
