@@ -1,5 +1,6 @@
 import type { Diary, Pause, Plan } from '../plan';
 import { Monkey } from './monkey';
+import { leaveOutPixels } from './world';
 
 declare global {
   interface Window {
@@ -10,5 +11,6 @@ declare global {
 
 // The window's name outlasts a reload, and is there before the game's first line runs.
 const { plan, diary } = JSON.parse(window.name) as { plan: Plan; diary: Diary };
+if (!plan.pictures) leaveOutPixels();
 const play = new Monkey(plan, diary).play();
 window.playOn = async () => ({ pause: (await play.next()).value, diary });
