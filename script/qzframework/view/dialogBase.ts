@@ -66,6 +66,8 @@ export class DialogBase<Context extends object = object> extends ViewBase<Contex
     this.__dialogRoot = mgrDirector.get2DDialogLayer().addChild(root);
     this.addMask(root);
     this.alpha = 0;
+    // Popping in would end a tween that an earlier touch has begun, and with it what waits for that tween.
+    this.touchEnabled = bImmediately;
     this.zOrder = 1;
     root.addChild(this).pos(root.width / 2, root.height / 2);
 
@@ -101,6 +103,7 @@ export class DialogBase<Context extends object = object> extends ViewBase<Contex
       this.alpha = 1;
       return;
     }
+    this.touchEnabled = true;
     this.scale(0);
     CustomTween.to(this, { scaleX: 1, scaleY: 1, alpha: 1 }, MOVE_MS, Ease.backOut)
       .callback(() => this.onAnimationFinished())

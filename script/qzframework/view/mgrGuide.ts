@@ -9,6 +9,7 @@ import { mgrSound } from '../mgrSound';
 import type { Message } from '../msgHandler';
 import { stored } from '../stored';
 import { Timer } from '../timer';
+import { chainOf } from '../tools/touch';
 import { mgrDirector } from './mgrDirector';
 import { mgrTip } from './mgrTip';
 import { neighbours } from './neighbours';
@@ -53,7 +54,7 @@ export class mgrGuide extends Manager {
     super.onLoad();
     mgrGuide.loadRecord();
     mgrGuide.registerListeners({ MSG_GUIDE_EVENT: mgrGuide.onGuideMsgEvent });
-    ScaleButton.isBarred = (node) => mgrGuide.guideMaskDialog?.bars(node) ?? false;
+    ScaleButton.isBarred = mgrGuide.bars;
   }
 
   static override loadRecord(): void {
@@ -242,6 +243,12 @@ export class mgrGuide extends Manager {
   private static get isLockedWhileWaiting(): boolean {
     const { step } = mgrGuide;
     return step !== null && !mgrGuide.bStartGuide && !step.bPlayBefore;
+  }
+
+  /** A step without a mask lets her play, but not press the scene's buttons: in the shop she could spend the next fee. */
+  private static bars(button: Node2D): boolean {
+    if (mgrGuide.guideMaskDialog) return mgrGuide.guideMaskDialog.bars(button);
+    return mgrGuide.bStartGuide && chainOf(button).includes(mgrDirector.get2DSceneLayer());
   }
 
   private static watch(): void {

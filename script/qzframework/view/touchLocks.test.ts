@@ -99,6 +99,12 @@ describe('a step of the tutorial', () => {
     expect(tap(confirm, board)).toEqual(['board']);
   });
 
+  it('keeps the buttons of the scene still while it points at nothing', () => {
+    const shop = addButton('shop', 0, 0);
+    startLesson(null, { bindNodeName: '' });
+    expect(tap(shop)).toEqual([]);
+  });
+
   it('leaves her alone before it shows, where she has to play on', () => {
     const road = addButton('road', 0, 0);
     startLesson(null, { bPlayBefore: true });
@@ -140,6 +146,13 @@ describe('a step of the tutorial', () => {
     wait(20);
     expect([tap(back), mgrGuide.isGuiding(), mgrGuide.isFinished(STEP)]).toEqual([['back'], false, true]);
   });
+});
+
+it('a dialog takes no touch before it begins to pop in', () => {
+  const dialog = mgrDirector.openDialog('DialogBase')!;
+  expect(dialog.touchEnabled).toBe(false);
+  wait(0.1);
+  expect(dialog.touchEnabled).toBe(true);
 });
 
 describe('a second finger', () => {
