@@ -3,7 +3,7 @@ import { frame } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 import { mgrCop } from '../../game/platform/mgrCop';
 import midGame from '../../game/testing/midGame.json';
-import { mgrCfg, mgrRecord, Tools, toolsState } from '../../script/qzframework';
+import { mgrRecord, Tools, toolsState } from '../../script/qzframework';
 import { type DialogName, registerViews, SceneBase } from '../../script/qzframework/view';
 import { vLoadingScene } from '../../script/start/vLoadingScene';
 import { views as toolViews } from '../../tools/views';

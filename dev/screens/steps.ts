@@ -1,6 +1,5 @@
-import { loader } from '../../engine/core';
 import { type Node2D, stage } from '../../engine/2d';
-import { type Message, Tools } from '../../script/qzframework';
+import { loader } from '../../engine/core';
 import {
   type ContextArg,
   type DialogName,
@@ -38,9 +37,9 @@ export async function settle(): Promise<void> {
   const isLate = (node: Node2D) => ['bResLoaded', 'ready'].some((flag) => Reflect.get(node, flag) === false);
   const hasCome = () => loader['waiting'].size === 0 && !descendants(stage.root).some(isLate);
   for (const seconds of [0.2, SETTLE, 0.2]) {
- await wait(seconds)();
- await until(hasCome, 'a file');
-}
+    await wait(seconds)();
+    await until(hasCome, 'a file');
+  }
 }
 
 export function closeDialogs(): void {
