@@ -6,8 +6,8 @@ import { renderHost } from '../../engine/renderHost';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { require } from '../../script/qzframework/view/viewRegistry';
-import { openView } from '../openView';
 import type { Picture } from './content';
+import { openView } from './openView';
 import { finish, timeFrames } from './timing';
 
 const picture: Picture = {

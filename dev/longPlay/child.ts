@@ -1,3 +1,4 @@
+import { seeded } from '../chance';
 import { doCommission, makeWishes, popBubbles, vote } from './clothes';
 import { danceASong, practise, sewSteps } from './dancing';
 import { type Page, readProgress, writePage } from './diary';
@@ -23,16 +24,6 @@ const ROUND = [
 /** At five in the afternoon; day 1 is a Saturday in March. */
 const startOfVisit = (day: number) => new Date(2026, 2, 6 + day, 17).getTime() / 1000;
 
-function seededChance(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
 /** Plays every feature by the real managers and tables. Each visit starts the game anew from its record. */
 export class Child {
   /** A page a visit. */
@@ -47,7 +38,7 @@ export class Child {
     private record: SaveRecord = {},
     private day = 0,
   ) {
-    this.chance = seededChance(seed);
+    this.chance = seeded(seed);
   }
 
   /** Starts the game on the next day on which she comes. */

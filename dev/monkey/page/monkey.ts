@@ -1,7 +1,7 @@
 import { stage } from '../../../engine/2d';
 import { mgrPlayer } from '../../../game/economy/mgrPlayer';
 import { pageHandle } from '../../../script/start/pageHandle';
-import { seeded } from '../chance';
+import { seeded } from '../../chance';
 import type { Diary, Finding, Pause, Plan } from '../plan';
 import { GESTURES, type Gesture } from './hand';
 import { firstStepsLeft, isTutorialOver, stepsLeft, wayToLesson } from './lessons';

@@ -3,7 +3,7 @@ import { ShaderRegistry } from '../../../engine/3d/shaderRegistry';
 import { frame, loader } from '../../../engine/core';
 import { renderHost } from '../../../engine/renderHost';
 import { toolsState } from '../../../script/qzframework';
-import { seeded } from '../chance';
+import { seeded } from '../../chance';
 import type { Diary, Finding } from '../plan';
 
 /** The longest that a file takes, in steps of game time. Most come much sooner. */

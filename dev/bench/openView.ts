@@ -1,15 +1,15 @@
-import { DialogBase } from '../script/qzframework/view/dialogBase';
-import { mgrDirector } from '../script/qzframework/view/mgrDirector';
-import { SceneBase, type ViewBase, type ViewContext } from '../script/qzframework/view/viewBase';
+import { DialogBase } from '../../script/qzframework/view/dialogBase';
+import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
+import { SceneBase, type ViewBase, type ViewContext } from '../../script/qzframework/view/viewBase';
 import {
   type DialogName,
   newView,
   registerViews,
   require,
   type ViewName,
-} from '../script/qzframework/view/viewRegistry';
-import { vLoadingScene } from '../script/start/vLoadingScene';
-import { views as toolViews } from '../tools/views';
+} from '../../script/qzframework/view/viewRegistry';
+import { vLoadingScene } from '../../script/start/vLoadingScene';
+import { views as toolViews } from '../../tools/views';
 
 const until = (isTrue: () => boolean): Promise<void> =>
   new Promise((done) => {
@@ -17,7 +17,7 @@ const until = (isTrue: () => boolean): Promise<void> =>
     check();
   });
 
-/** Runs in the page of `npm run shot`: opens a view by its name and comes back when it can be seen. */
+/** Runs in the page of the benchmark: opens a view by its name and comes back when it can be seen. */
 export async function openView(name: string, context: ViewContext): Promise<void> {
   // Once all is loaded the game would go on by itself, to its first scene.
   Object.assign(vLoadingScene.prototype, { startGame() {} });
