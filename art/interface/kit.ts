@@ -8,7 +8,8 @@ export type Piece = {
   /** The drawing, when several pieces share one that differs by colour family. */
   drawing?: string;
   family?: string;
-  atlas: string;
+  /** Left out where only an icon shows the drawing. */
+  atlas?: string;
   slice?: number[];
   tile?: string;
   /** Pixels for each stage unit, where soft things need fewer. */
@@ -44,12 +45,13 @@ function pieceSvg(name: string): string {
 }
 
 export function loadPieces(): Promise<Picture[]> {
+  const packed = Object.entries(pieces).filter(([, { atlas }]) => atlas);
   return Promise.all(
-    Object.entries(pieces).map(async ([name, { atlas, slice, tile, scale }]) => {
+    packed.map(async ([name, { atlas, slice, tile, scale }]) => {
       const svg = pieceSvg(name);
       return {
         key: `ui/kit/${name}.png`,
-        atlas,
+        atlas: atlas!,
         ...sizeOf(svg),
         slice,
         tile,
