@@ -8,10 +8,10 @@ import { type StyleSheet, useStyles } from './textStyles';
 const json = <T>(path: string) => loader.promise<T>(path, 'json');
 
 /**
- * Loads a group of the game's fonts: 'first' (what the loading screen writes), 'game' (all texts of the game),
- * 'more' (rare signs, for names that players type). Texts on the screen change over by themselves.
+ * Loads a group of the game's fonts: 'first' (what the loading screen writes) or 'game' (all texts of the game).
+ * Texts on the screen change over by themselves.
  */
-export async function loadFontGroup(group: 'first' | 'game' | 'more'): Promise<void> {
+export async function loadFontGroup(group: 'first' | 'game'): Promise<void> {
   const groups = await json<Record<string, WebFont[]>>('res/font/fonts.json');
   await loadFonts(Object.values(groups?.[group] ?? []));
 }

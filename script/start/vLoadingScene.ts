@@ -80,9 +80,19 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
       .start(0);
   }
 
-  /** Loads a view's file and asks for its pictures. */
-  private fetchView(sourceName: string): void {
-    mgrLoader.Load2dRes<SceneFile>(sourceName, 'prefab', this, (file) => buildScene(file).destroy());
+  /** Loads a view's file and its pictures, also when this scene has gone meanwhile. */
+  private fetchView(sourceName: string, done?: () => void): void {
+    mgrLoader.Load2dRes<SceneFile>(sourceName, 'prefab', mgrLoader, (file) => {
+      const root = buildScene(file);
+      const nodes = this.getAllChildList(root);
+      const wait = (timer: Timer) => {
+        if (!this.isAllChildResLoaded(nodes)) return;
+        timer.stop();
+        root.destroy();
+        done?.();
+      };
+      Timer.callLoop(0.016, wait, mgrLoader);
+    });
   }
 
   /**
@@ -90,12 +100,15 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
    * are large and no scene waits for them, so they come last.
    */
   private fetchNextScene(): void {
-    this.fetchView('node/vWarpSceneNodeWhite');
-    this.fetchView('node/vTopBar');
-    this.fetchView(`scene/${this.nextScene}`);
-    const scene: SceneBase = Const.require!.requireModule(this.nextScene).prototype;
+    const scene: SceneBase = Const.require.requireModule(this.nextScene).prototype;
     mgrLoader.batchLoadResources(scene.getPreLoadModelIds(), scene.getPreLoadAnimationIds(), () => {});
-    gameParts.fetchHeroine(() => void loadFontGroup('game'));
+    const views = ['node/vWarpSceneNodeWhite', 'node/vTopBar', `scene/${this.nextScene}`];
+    const tasks = new TaskManager();
+    tasks.push([
+      ...views.map((name) => (done: () => void) => this.fetchView(name, done)),
+      gameParts.fetchHeroine,
+    ]);
+    tasks.start(() => void loadFontGroup('game'));
   }
 
   /** Her birth, once in her life; the hub ever after. */
