@@ -109,7 +109,8 @@ export class vSettingDialog extends DialogBase {
     this.labelExp.text = `${Math.floor(upgradeExp * progress)}/${upgradeExp}`;
     this.progressBarExp.progress = progress;
     this.labelOutput.text = String(unitOutput);
-    this.labelRank.text = String(mgrOfflineLevelRank.getOwnData()?.rank ?? '9999+');
+    // Her row has the rank 0 until the board has been shown once.
+    this.labelRank.text = String(mgrOfflineLevelRank.getOwnData()?.rank || '9999+');
     this.labelRart.text = progressText(mgrPart.getCollectionProgress());
     this.labelDance.text = progressText(mgrDance.getCollectionProgress());
   }
