@@ -1,6 +1,7 @@
+import type { CfgRow } from '../../script/qzframework/cfg/cfgParser';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
 import type { TableRows } from '../../script/qzframework/cfg/tables';
-import { TASKS, type TableName } from '../../script/qzframework/cfg/tasks';
+import type { TableName } from '../../script/qzframework/cfg/tasks';
 import { type Finding, missing } from './finding';
 import { fileExists, pictureExists } from './resources';
 
@@ -115,10 +116,9 @@ const REFERENCES: {
 };
 
 /** Calls back for every row of a table, whatever its rule. */
-export function eachRow(name: TableName, visit: (row: Record<string, any>, key: string) => void): void {
-  const grouped = TASKS.some(([task, rule]) => task === name && rule === 'ma');
+export function eachRow(name: TableName, visit: (row: CfgRow, key: string) => void): void {
   mgrCfg.forDb(name, (key, entry) => {
-    for (const row of grouped ? entry : [entry]) visit(row, key);
+    for (const row of [entry].flat()) visit(row, key);
   });
 }
 
@@ -153,7 +153,7 @@ export function checkReferences(): Finding[] {
 /** Every file that a table turns an id into. */
 export function checkFiles(): Finding[] {
   const found: Finding[] = [];
-  const check = (name: TableName, toPath: (row: Record<string, any>) => string) =>
+  const check = (name: TableName, toPath: (row: CfgRow) => string) =>
     eachRow(name, (row, key) => {
       if (!fileExists(toPath(row))) found.push(missing(toPath(row), `${name} ${key}`));
     });

@@ -29,7 +29,7 @@ export class ExamManager extends FatigueManager {
   protected static readonly prizeReason: string;
 
   private static get examRow(): ExamRow {
-    return mgrCfg.get(this.levelTable, this.relevel);
+    return mgrCfg.get(this.levelTable, this.relevel)!;
   }
 
   /** Stars that the exam of this level asks for. */

@@ -13,8 +13,10 @@ export const fatiguePotion = (advertReason: string, statisticsId: number): Potio
 
 /** How tired she is of work, dancing or learning. Doing it tires her and makes her hungry; time and a potion help. */
 export class FatigueManager extends InteractionGauge {
+  declare protected static readonly gaugeTable: 'work_config_db' | 'dance_config_db' | 'learn_config_db';
+
   protected static override get config(): Row<'dance_config_db'> {
-    return mgrCfg.get(this.gaugeTable, 1);
+    return mgrCfg.get(this.gaugeTable, 1)!;
   }
 
   /** Never above full, also where the record was saved with a larger scale. */

@@ -49,7 +49,7 @@ export class InteractionGauge extends Manager {
   }
 
   protected static get config(): Row<'eat_config_db'> {
-    return mgrCfg.get(this.gaugeTable, 1);
+    return mgrCfg.get(this.gaugeTable, 1)!;
   }
 
   /**

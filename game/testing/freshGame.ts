@@ -2,6 +2,7 @@ import { vi } from 'vitest';
 import { loadDesignTables } from '../../dev/tables/loadDesignTables';
 import { frame, MemoryStore, storage } from '../../engine/core';
 import {
+  cfgOwners,
   Manager,
   type Message,
   type MessageName,
@@ -54,7 +55,7 @@ export function freshGame(managers: (typeof Manager)[], record: object = {}) {
   vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(false);
   vi.spyOn(mgrGuide, 'isAllGuideFinished').mockReturnValue(true);
 
-  Object.assign(neighbours, allManagers);
+  for (const places of [neighbours, cfgOwners]) Object.assign(places, allManagers);
   mgrRecord.record = structuredClone(record);
   mgrRecord.__init();
   for (const manager of managers) manager.__init();

@@ -15,8 +15,16 @@ type Step = (done: () => void) => void;
 const bezier = (a: number, control: number, b: number, f: number) =>
   (1 - f) ** 2 * a + 2 * f * (1 - f) * control + f ** 2 * b;
 
+/** What a chain reads of its target, and the two numbers that it keeps there for a tween to run on. */
+interface Target {
+  destroyed?: boolean;
+  owner?: { destroyed?: boolean };
+  __delay_time__?: number;
+  __action_float_value?: number;
+}
+
 /** A script's node or a transform's 3D node dies for what it owns. */
-function isDead(target: any): boolean {
+function isDead(target: Target | null): boolean {
   return !target || target.destroyed === true || target.owner?.destroyed === true;
 }
 
@@ -33,7 +41,11 @@ export class CustomTween {
   /** Grows with each start: what is left of an earlier run must not push this one on. */
   private run = 0;
 
-  constructor(private readonly _node: any) {}
+  private readonly _node: Target;
+
+  constructor(target: object) {
+    this._node = target;
+  }
 
   to(props: NumberProps, duration: number, ease: EaseFunction = Ease.linear): this {
     return this.add((done) => Tween.to(this._node, props, duration, ease, done));
@@ -71,20 +83,21 @@ export class CustomTween {
     });
     return this.add((done) =>
       Tween.to(node, { __action_float_value: end }, duration, ease, done, () =>
-        onValue(node.__action_float_value),
+        onValue(node.__action_float_value!),
       ),
     );
   }
 
   /** Moves x and y from point 1 through control point 2 to point 3; `bGolbal`: the points are stage points. */
   bezierCurveMotion(point1: Point, point2: Point, point3: Point, duration: number, bGolbal = false): this {
-    const parent = (this._node as Node2D).parent;
+    const node = this._node as Node2D;
+    const { parent } = node;
     const local = (point: Point) =>
       bGolbal && parent ? parent.stageToLocal({ x: point.x, y: point.y }) : point;
     const [start, control, end] = [local(point1), local(point2), local(point3)];
     const move = (x: number, y: number) => {
-      this._node.x = x;
-      this._node.y = y;
+      node.x = x;
+      node.y = y;
     };
     return this.add((done) => {
       followCurve(duration, this._node, {

@@ -24,7 +24,13 @@ function print(letter: string, argument: string, precision: string | undefined):
   return { text: size.toString(RADIX[letter]), signed: letter !== 'b', negative: integer < 0 };
 }
 
-function pad(printed: Printed, width: number, toLeft: boolean, signFlag: string, zeros: boolean): string {
+function _convert(
+  printed: Printed,
+  width: number,
+  toLeft: boolean,
+  signFlag: string,
+  zeros: boolean,
+): string {
   const sign = !printed.signed ? '' : printed.negative ? '-' : signFlag;
   const room = Math.max(width - printed.text.length - sign.length, 0);
   if (toLeft) return sign + printed.text + ' '.repeat(room);
@@ -43,7 +49,7 @@ export function format(pattern?: unknown, ...values: unknown[]): string | null {
   const text = pattern.replace(SPECIFICATION, (whole, toLeft, signFlag, zeros, width, precision, letter) => {
     if (whole === '%%') return '%';
     const printed = print(letter, String(values[used++]), precision);
-    const padded = pad(printed, Number(width ?? 0), Boolean(toLeft), signFlag ?? '', Boolean(zeros));
+    const padded = _convert(printed, Number(width ?? 0), Boolean(toLeft), signFlag ?? '', Boolean(zeros));
     return letter === 'X' ? padded.toUpperCase() : padded;
   });
   return used > values.length ? null : text;

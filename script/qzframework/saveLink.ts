@@ -93,7 +93,7 @@ export class NetworkWS {
 /** Sends messages by route and hands received ones to the handler of their route. */
 export class GameRemoteRouter {
   private readonly __seasion: SeasionWS | null;
-  private readonly __registedRouter = new Map<string, (data: any) => void>();
+  private readonly __registedRouter = new Map<string, (data: unknown) => void>();
 
   constructor(session?: SeasionWS | null) {
     this.__seasion = session ?? null;
@@ -109,7 +109,7 @@ export class GameRemoteRouter {
     this.__seasion?.write(message);
   }
 
-  registerRouter(route: string, handler: (data: any) => void): void {
+  registerRouter(route: string, handler: (data: unknown) => void): void {
     if (route && handler) this.__registedRouter.set(route, handler);
   }
 

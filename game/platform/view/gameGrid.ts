@@ -5,13 +5,13 @@ const ACROSS = 3;
 const MOST_ROWS = 10;
 
 /** Games three in a row, in the whole of a box. */
-export function gameGrid(
+export function gameGrid<Data>(
   box: Node2D,
   itemClass: new () => ReuseListItem,
   spaceX: number,
   spaceY: number,
-): ReuseList {
-  const grid = box.addChild(new ReuseList(ACROSS, 0, MOST_ROWS));
+): ReuseList<Data> {
+  const grid = box.addChild(new ReuseList<Data>(ACROSS, 0, MOST_ROWS));
   grid.size(box.width, box.height);
   grid.setItemClass(itemClass);
   grid.setVerticalMoveEnable(true);

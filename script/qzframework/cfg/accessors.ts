@@ -12,7 +12,7 @@ export type Key = string | number;
 interface GetRow<R> {
   (id: Key): R | undefined;
   <Column extends keyof R>(id: Key, column: Column): R[Column] | undefined;
-  <Column extends keyof R>(id: Key, column: Column, member: Key): any;
+  <Column extends keyof R>(id: Key, column: Column, member: Key): unknown;
 }
 
 interface GetGroup<R> {
@@ -22,9 +22,9 @@ interface GetGroup<R> {
 }
 
 /** What a walk calls for each entry; true ends the walk. */
-type Visit<Entry> = (key: string, entry: Entry) => unknown;
+export type Visit<Entry> = (key: string, entry: Entry) => unknown;
 
-type Entry<Name extends TableName> = TableRules[Name] extends 'ma' ? Row<Name>[] : Row<Name>;
+export type Entry<Name extends TableName> = TableRules[Name] extends 'ma' ? Row<Name>[] : Row<Name>;
 
 /** The tables that the game reads by name; the others are reached through `get` and `forDb`. */
 export const ACCESSOR_TABLES = [

@@ -4,6 +4,9 @@ import { cfgOwners } from './cfgOwners';
 import { CfgParser } from './cfgParser';
 import { mgrCfg } from './mgrCfg';
 
+/** The variables that conditions compare, by name. */
+type AluCheckData = Record<string, unknown>;
+
 interface AluCondition {
   key: string;
   operator: string;
@@ -60,12 +63,12 @@ export class mgrAlu extends Manager {
   }
 
   /** The variables that conditions may name: three fixed ones and every remote switch. */
-  static calcCheckData(): Record<string, unknown> {
-    const data: Record<string, unknown> = Object.create(null);
+  static calcCheckData(): AluCheckData {
+    const data: AluCheckData = Object.create(null);
     data.payChannel = mgrAlu.getCheckPayChannel();
     data.platform = mgrAlu.getCheckPlatform();
     data.stageProgress = 0;
-    for (const [key, value] of Object.entries(cfgOwners.mgrCop?.getCops() ?? {})) {
+    for (const [key, value] of Object.entries(cfgOwners.mgrCop.getCops())) {
       data[key] = (typeof value === 'string' ? CfgParser.parseNumber(value) : undefined) ?? value;
     }
     return data;

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { loader } from '../../../engine/core/loader';
 import { cfgOwners } from './cfgOwners';
 import { mgrAlu } from './mgrAlu';
@@ -50,11 +50,12 @@ const files: Record<string, unknown> = {
 beforeEach(() => {
   warn.mockReset().mockImplementation(() => {});
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  vi.spyOn(loader, 'get').mockImplementation((url) => (files[url] as any) ?? null);
+  vi.spyOn(loader, 'get').mockImplementation((url) => files[url] ?? null);
+  cfgOwners.mgrMaterial = { setMaterialInfos: vi.fn(), setDynamicBoneInfos: vi.fn() };
+  cfgOwners.mgrDance = { setDanceTemplates: vi.fn() };
   mgrCfg.allDbs = Object.create(null);
   mgrCfg.processDb();
 });
-afterEach(() => Object.assign(cfgOwners, { mgrDance: null, mgrCop: null }));
 
 test('parts, foods and dance actions become items; the first owner of an id keeps it', () => {
   const warnings = warn.mock.calls.map(([text]) => text);
@@ -97,10 +98,7 @@ test('walks meet entries in order until told to stop; sorted rows are a new list
 });
 
 test('the other data files go to the features that own them', () => {
-  const setDanceTemplates = vi.fn();
-  cfgOwners.mgrDance = { setDanceTemplates };
-  mgrCfg.processDb();
-  expect(setDanceTemplates).toHaveBeenCalledWith(['dance']);
+  expect(cfgOwners.mgrDance.setDanceTemplates).toHaveBeenCalledWith(['dance']);
 });
 
 test('the comparisons take the value as the text that the table holds', () => {

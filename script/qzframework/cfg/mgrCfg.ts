@@ -1,7 +1,14 @@
 import { loader } from '../../../engine/core/loader';
 import { Manager } from '../manager';
 import { forEachMap, sortArrayByField } from '../tools/collections';
-import { ACCESSOR_TABLES, type Key, type Row, type TableAccessors } from './accessors';
+import {
+  ACCESSOR_TABLES,
+  type Entry,
+  type Key,
+  type Row,
+  type TableAccessors,
+  type Visit,
+} from './accessors';
 import { cfgOwners } from './cfgOwners';
 import { type CfgDb, CfgParser, type CfgRawTable } from './cfgParser';
 import { TASKS, type TableName } from './tasks';
@@ -12,7 +19,7 @@ const BONES_URL = 'res/cfg/dynamicBoneInfo.json';
 const DANCES_URL = 'res/cfg/danceInfo.json';
 
 /** The member or element under a key; nothing when the value has none of its own. */
-function select(value: unknown, key: Key): any {
+function select(value: unknown, key: Key): unknown {
   if (typeof value !== 'object' || value === null || !Object.hasOwn(value, key)) return undefined;
   if (Array.isArray(value) && key === 'length') return undefined;
   return (value as CfgDb)[key];
@@ -34,8 +41,15 @@ export class mgrCfg extends (Manager as typeof Manager & TableAccessors) {
     return [TABLES_URL, MATERIALS_URL, BONES_URL, DANCES_URL];
   }
 
+  /** Builds the tables, and hands the other data files to their owners. */
   static processDb(): void {
-    const sheets = loader.get<Record<string, CfgRawTable>>(TABLES_URL) ?? {};
+    mgrCfg.buildTables(loader.get<Record<string, CfgRawTable>>(TABLES_URL) ?? {});
+    cfgOwners.mgrMaterial.setMaterialInfos(loader.get(MATERIALS_URL));
+    cfgOwners.mgrMaterial.setDynamicBoneInfos(loader.get(BONES_URL));
+    cfgOwners.mgrDance.setDanceTemplates(loader.get(DANCES_URL));
+  }
+
+  static buildTables(sheets: Record<string, CfgRawTable>): void {
     for (const [name, rule] of TASKS) {
       const sheet = sheets[name];
       if (!sheet) {
@@ -50,9 +64,6 @@ export class mgrCfg extends (Manager as typeof Manager & TableAccessors) {
         console.warn(`警告] 配置表加载失败！${name}`, error);
       }
     }
-    cfgOwners.mgrMaterial?.setMaterialInfos(loader.get(MATERIALS_URL));
-    cfgOwners.mgrMaterial?.setDynamicBoneInfos(loader.get(BONES_URL));
-    cfgOwners.mgrDance?.setDanceTemplates(loader.get(DANCES_URL));
     mgrCfg._combineItemTemplatedb();
     mgrCfg._processTextDb();
     mgrCfg._processAchievementDb();
@@ -65,8 +76,10 @@ export class mgrCfg extends (Manager as typeof Manager & TableAccessors) {
   }
 
   /** Walks up to three keys into a table; a missing key ends with nothing, and a warning unless quiet. */
-  static get(dbName: string, key1: Key, key2?: Key | null, key3?: Key | null, bQuiet = true): any {
-    let value: any = mgrCfg.getDb(dbName);
+  static get<Name extends TableName>(dbName: Name, key1: Key): Entry<Name> | undefined;
+  static get(dbName: string, key1: Key, key2?: Key | null, key3?: Key | null, bQuiet?: boolean): unknown;
+  static get(dbName: string, key1: Key, key2?: Key | null, key3?: Key | null, bQuiet = true): unknown {
+    let value: unknown = mgrCfg.getDb(dbName);
     if (!value) return undefined;
     const keys = [key1, key2, key3];
     for (let used = 0; used < keys.length; used++) {
@@ -83,12 +96,14 @@ export class mgrCfg extends (Manager as typeof Manager & TableAccessors) {
     return value;
   }
 
-  static quietGet(dbName: string, key1: Key, key2?: Key | null, key3?: Key | null): any {
+  static quietGet(dbName: string, key1: Key, key2?: Key | null, key3?: Key | null): unknown {
     return mgrCfg.get(dbName, key1, key2, key3, true);
   }
 
   /** Visits all entries: whole-number keys ascending, then the others in file order. True ends the walk. */
-  static forDb(dbName: string, callback: (key: string, entry: any) => unknown): void {
+  static forDb<Name extends TableName>(dbName: Name, callback: Visit<Entry<Name>>): void;
+  static forDb(dbName: string, callback: Visit<unknown>): void;
+  static forDb(dbName: string, callback: Visit<unknown>): void {
     forEachMap(mgrCfg.getDb(dbName), callback);
   }
 
@@ -96,7 +111,7 @@ export class mgrCfg extends (Manager as typeof Manager & TableAccessors) {
   static getDbAndSortByField<Name extends TableName>(dbName: Name, fields: string | string[]): Row<Name>[] {
     const rows: Row<Name>[] = [];
     mgrCfg.forDb(dbName, (_key, row) => {
-      rows.push(row);
+      rows.push(row as Row<Name>);
     });
     return sortArrayByField(rows, fields);
   }

@@ -26,7 +26,9 @@ export function getObjSize(collection: object | null | undefined): number {
   return Object.values(collection).filter((value) => value !== undefined && value !== null).length;
 }
 
-function compareByFields(a: any, b: any, fields: { name: string; descending: boolean }[]): number {
+type Fields = Record<string, number>;
+
+function compareByFields(a: Fields, b: Fields, fields: { name: string; descending: boolean }[]): number {
   for (const { name, descending } of fields) {
     if (a[name] === undefined || a[name] === null) continue;
     const difference = descending ? b[name] - a[name] : a[name] - b[name];
@@ -42,7 +44,7 @@ export function sortArrayByField<T>(list: readonly T[], fieldNames: string | rea
   const fields = names
     .map((name) => ({ name: name.replace(/^-/, ''), descending: name.startsWith('-') }))
     .filter((field) => field.name !== '');
-  return [...list].sort((a, b) => compareByFields(a, b, fields));
+  return [...list].sort((a, b) => compareByFields(a as Fields, b as Fields, fields));
 }
 
 /** Sorts the list itself, by neighbours: right also for comparisons that contradict themselves. */

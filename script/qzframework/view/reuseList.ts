@@ -6,7 +6,7 @@ import type { ReuseListItem } from './reuseListItem';
  * `repeatY` in a column for one that goes to the right, and 0 for the other. At most `maxRepeat` lines are laid
  * out; the rest comes by scrolling.
  */
-export class ReuseList<Data = any> extends Box {
+export class ReuseList<Data = unknown> extends Box {
   /** The item last scrolled to. */
   index = 0;
   bLoop = false;

@@ -11,7 +11,7 @@ export class ReuseListItem extends Box {
   onInit(): void {}
 
   /** Shows an element. It comes again whenever the list gives the cell another one. */
-  fillByData(_data: any): void {}
+  fillByData(_data: unknown): void {}
 
-  onSelect(_data: any): void {}
+  onSelect(_data: unknown): void {}
 }

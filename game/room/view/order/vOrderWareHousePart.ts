@@ -30,7 +30,7 @@ export class vOrderWareHousePart extends PartCell<WareHousePartData> {
   private onTouchBg(): void {
     if (!this.data || this.data.fOnClick(this.data.partId, this.localToStage({ x: 50, y: 50 }))) return;
     mgrSound.play(WRONG_SOUND);
-    new CustomTween(this.nodeResource)
+    new CustomTween(this.nodeResource!)
       .to({ rotation: SWING }, 100)
       .to({ rotation: -SWING }, 200)
       .to({ rotation: SWING }, 200)
