@@ -6,6 +6,7 @@ import {
   mgrCfg,
   mgrLoader,
   type Row,
+  rowsOf,
   setSprite3dLayer,
   syncNodeA2NodeB,
   type Task,
@@ -37,13 +38,7 @@ const CALLBACK_DELAY = 0.1;
 
 const partOf = (partId: number) => mgrCfg.get_from_part_db(partId)!;
 
-function partTypes(): Row<'part_type_db'>[] {
-  const rows: Row<'part_type_db'>[] = [];
-  mgrCfg.forDb_from_part_type_db((_key, row) => {
-    rows.push(row);
-  });
-  return rows;
-}
+const partTypes = () => rowsOf('part_type_db');
 
 const defaultPartIds = () => partTypes().flatMap(({ defaultPartId }) => defaultPartId || []);
 

@@ -40,13 +40,8 @@ export function addHubStage(view: ViewBase): ReflectionMaterial {
 /** A stage whose light has not come yet is black. */
 export function waitForLight(view: ViewBase, done: () => void): void {
   const end = time() + LONGEST_WAIT;
-  const check = (timer: Timer) => {
-    const [light] = view.scene3DBack!.lightmaps;
-    if (drawnValue(light) === undefined && time() < end) return;
-    timer.stop();
-    done();
-  };
-  Timer.callLoop(0.016, check, view);
+  const hasCome = () => drawnValue(view.scene3DBack!.lightmaps[0]) !== undefined;
+  Timer.callWhen(() => hasCome() || time() >= end, done, view);
 }
 
 /** What stands around the stage; it has the stage's light map. */

@@ -4,6 +4,7 @@ import {
   mgrRecord,
   RoundTableProbability,
   type Row,
+  rowsOf,
   stored,
   time,
 } from '../../script/qzframework';
@@ -80,22 +81,15 @@ export class mgrDance extends ExamManager {
 
   /** Dance actions that she has, and all there are. */
   static getCollectionProgress(): [owned: number, total: number] {
-    const progress: [number, number] = [0, 0];
-    mgrCfg.forDb_from_dance_action_db((_key, { id }) => {
-      if (mgrPlayer.getItemAmount(id) > 0) progress[0]++;
-      progress[1]++;
-    });
-    return progress;
+    const actions = rowsOf('dance_action_db');
+    return [actions.filter(({ id }) => mgrPlayer.getItemAmount(id) > 0).length, actions.length];
   }
 
   // ---- practice
 
   static getRandomPracticeActions(): Exercise[] {
     if (mgrGuide.isGuiding()) return FIRST_EXERCISES.map((id) => mgrCfg.get_from_dance_practice_db(id)!);
-    const exercises: Exercise[] = [];
-    mgrCfg.forDb_from_dance_practice_db((_key, exercise) => {
-      exercises.push(exercise);
-    });
+    const exercises = rowsOf('dance_practice_db');
     return Array.from({ length: EXERCISES_A_PRACTICE }, () => RoundTableProbability(exercises, 'weight')!);
   }
 

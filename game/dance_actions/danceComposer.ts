@@ -1,4 +1,4 @@
-import { MODEL_ID, mgrCfg, random } from '../../script/qzframework';
+import { MODEL_ID, mgrCfg, pickOne, rowsOf } from '../../script/qzframework';
 import type { DanceEffect, DanceTemplate } from '../dance/danceTemplate';
 
 /** What a composed dance takes from elsewhere. */
@@ -21,8 +21,6 @@ const MUSIC: Record<number, readonly number[]> = {
 
 export const PLAIN_SETTING: DanceSetting = { danceId: 617, musicId: 20, effectId: '' };
 
-const draw = <T>(list: readonly T[]): T => list[random(0, list.length - 1)];
-
 /** The setting that a video earns. The places hold ids of dance actions, 0 where they are empty. */
 export function drawSetting(places: readonly number[]): DanceSetting {
   const counts = [0, 0, 0];
@@ -31,11 +29,11 @@ export function drawSetting(places: readonly number[]): DanceSetting {
     if (type) counts[Math.min(type, 3) - 1]++;
   }
   const family = counts.indexOf(Math.max(...counts)) + 1;
-  const danceIds: number[] = [];
-  mgrCfg.forDb_from_dance_db((_key, { id }) => {
-    danceIds.push(id);
-  });
-  return { danceId: draw(danceIds), musicId: draw(MUSIC[family]), effectId: draw(EFFECTS) };
+  return {
+    danceId: pickOne(rowsOf('dance_db')).id,
+    musicId: pickOne(MUSIC[family]),
+    effectId: pickOne(EFFECTS),
+  };
 }
 
 /** The dance of the row's actions. Camera moves belong to places: an empty one drops its own. */

@@ -1,5 +1,5 @@
 import type { Texture2D } from '../../engine/2d';
-import { Manager, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
+import { Manager, mgrCfg, mgrRecord, rowsOf, stored, Timer, time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { type DanceTemplate, storedTemplate } from '../dance/danceTemplate';
 import { mgrRole } from '../economy/mgrRole';
@@ -119,11 +119,10 @@ export class mgrDanceEditor extends Manager {
 
   /** Takes the last free bag. When all are full the first one gives way. */
   static saveBagDataAuto(dance: FinishedDance): boolean {
-    let chosen = FIRST_BAG;
-    mgrCfg.forDb_from_dance_bag_db((_key, { id }) => {
-      if (!mgrDanceEditor.getPhotoData(id) && mgrDanceEditor.bagIsUnlock(id)) chosen = id;
-    });
-    return mgrDanceEditor.saveBagData(chosen, dance);
+    const free = rowsOf('dance_bag_db').filter(
+      ({ id }) => !mgrDanceEditor.getPhotoData(id) && mgrDanceEditor.bagIsUnlock(id),
+    );
+    return mgrDanceEditor.saveBagData(free.at(-1)?.id ?? FIRST_BAG, dance);
   }
 
   static deleteBagData(bagId: number): void {

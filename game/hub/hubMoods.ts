@@ -10,6 +10,7 @@ import {
   loadImg,
   mgrCfg,
   mgrSound,
+  pickOne,
   random,
   type ScaleButton,
   Timer,
@@ -60,8 +61,6 @@ const EMPTY_GAUGE = 0.1;
 const HUNGRY_SOUND = 233;
 const STATIS_TIP_ICON = 20000;
 
-const pick = <T>(list: readonly T[]): T => list[random(list.length) - 1];
-
 /** The hub's heroine: what she does by herself, what she needs, and how she takes a poke. */
 export abstract class HubMoods extends SceneBase<{ bFromLoading?: boolean }> {
   imagePaopao1!: Image;
@@ -100,7 +99,7 @@ export abstract class HubMoods extends SceneBase<{ bFromLoading?: boolean }> {
   // ---- moods
 
   inIdle(): void {
-    this.avatar.playAnimation(pick([ANIMATION_ID.idle, ANIMATION_ID.idle01]));
+    this.avatar.playAnimation(pickOne([ANIMATION_ID.idle, ANIMATION_ID.idle01]));
     this.avatar.playFaceAnimation(ANIMATION_ID.face.weixiao);
     this.setMoodLater(() => this.chooseMood());
   }
@@ -145,7 +144,7 @@ export abstract class HubMoods extends SceneBase<{ bFromLoading?: boolean }> {
     const bagIds = mgrDanceEditor.getPhotoDatas();
     // The dance, when it begins, asks for its own state.
     this.roleStManager.setNextState(HUB_ROLE_STATE.idle);
-    if (bagIds.length > 0) this.sendMsg('MSG_PLAY_CUSTOM_DANCE', { bagId: pick(bagIds) });
+    if (bagIds.length > 0) this.sendMsg('MSG_PLAY_CUSTOM_DANCE', { bagId: pickOne(bagIds) });
   }
 
   // ---- the bubble with what she needs
@@ -157,7 +156,7 @@ export abstract class HubMoods extends SceneBase<{ bFromLoading?: boolean }> {
   playPaopaoTip(): void {
     const need = NEEDS[this.roleStManager.getCurState() as HUB_ROLE_STATE];
     if (!need) return;
-    loadImg(this.buttonTipIcon.__node as Image, pick(TIP_CION[need]));
+    loadImg(this.buttonTipIcon.__node as Image, pickOne(TIP_CION[need]));
     for (const [index, bubble] of this.bubbles.entries()) {
       bubble.scale(0);
       const rest = 500 * (this.bubbles.length - 1 - index);
@@ -198,7 +197,7 @@ export abstract class HubMoods extends SceneBase<{ bFromLoading?: boolean }> {
   /** The first reaction is the first row; after that none comes twice in a row. */
   private nextReaction(rowCount: number): number {
     if (this.lastIndex < 0 || rowCount === 1) return 0;
-    return pick([...Array(rowCount).keys()].filter((index) => index !== this.lastIndex));
+    return pickOne([...Array(rowCount).keys()].filter((index) => index !== this.lastIndex));
   }
 
   // ---- dances

@@ -1,4 +1,4 @@
-import { mgrCfg, mgrRecord, RoundTableProbability, type Row, stored } from '../../script/qzframework';
+import { mgrCfg, mgrRecord, RoundTableProbability, type Row, rowsOf, stored } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { payBoxes } from '../economy/rewardBoxes';
 import { ExamManager, type ExamResult } from '../needs/examManager';
@@ -75,10 +75,7 @@ export class mgrLearn extends ExamManager {
   static readonly answerQuestionByQuestion = answerQuestionByQuestion;
 
   private static drawQuestion(types: readonly number[]): LearnQuestion | undefined {
-    const rows: Row<'question_db'>[] = [];
-    mgrCfg.forDb_from_question_db((_key, row) => {
-      if (types.includes(row.type)) rows.push(row);
-    });
+    const rows = rowsOf('question_db').filter(({ type }) => types.includes(type));
     const row = RoundTableProbability(rows, 'weight');
     return row ? randomOneQuestion(row.id) : undefined;
   }

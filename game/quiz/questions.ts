@@ -1,4 +1,4 @@
-import { mgrCfg, type Row, random, time } from '../../script/qzframework';
+import { mgrCfg, pickOne, type Row, random, rowsOf, time } from '../../script/qzframework';
 import { E_QUESTION_TYPE as TYPE } from './questionTypes';
 
 export type PinyinRow = Row<'pinyin_db'>;
@@ -191,12 +191,9 @@ function randomCompareQuestion(questionId: number): LearnQuestion {
 const aboutWord =
   (tableName: 'pinyin_db' | 'pinyin_word_db'): Generator =>
   (questionId) => {
-    const rows: PinyinRow[] = [];
-    mgrCfg.forDb(tableName, (_key, row) => {
-      rows.push(row);
-    });
-    const right = rows[random(rows.length) - 1];
-    return ask(questionId, { param1: right }, right, rows[random(rows.length) - 1]);
+    const rows = rowsOf(tableName);
+    const right = pickOne(rows);
+    return ask(questionId, { param1: right }, right, pickOne(rows));
   };
 
 const randomPinyin2word = aboutWord('pinyin_db');

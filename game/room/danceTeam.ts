@@ -1,4 +1,4 @@
-import { mgrCfg, type Row, sortArrayByField } from '../../script/qzframework';
+import { mgrCfg, type Row, rowsOf, sortArrayByField } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { FatigueManager } from '../needs/fatigueManager';
@@ -32,20 +32,14 @@ export class DanceTeam extends FatigueManager {
   static curDistributionHash: Record<number, { companionId: number; containerId: number } | undefined> = {};
 
   static getAllCompanions(): { id: number; data: Row<'companion_db'> }[] {
-    const companions: { id: number; data: Row<'companion_db'> }[] = [];
-    mgrCfg.forDb_from_companion_db((_key, data) => {
-      companions.push({ id: data.id, data });
-    });
-    return companions;
+    return rowsOf('companion_db').map((data) => ({ id: data.id, data }));
   }
 
   /** The player's actions of a family, the strongest first. */
   static getUnlockedDanceActions(type: number): UnlockedDanceAction[] {
-    const actions: UnlockedDanceAction[] = [];
-    mgrCfg.forDb_from_dance_action_db((_key, data) => {
-      if (data.type !== type || mgrPlayer.getItemAmount(data.id) <= 0) return;
-      actions.push({ id: data.id, data, weight: data.fightFactor });
-    });
+    const actions = rowsOf('dance_action_db')
+      .filter((data) => data.type === type && mgrPlayer.getItemAmount(data.id) > 0)
+      .map((data) => ({ id: data.id, data, weight: data.fightFactor }));
     return sortArrayByField(actions, '-weight');
   }
 

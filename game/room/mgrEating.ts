@@ -1,4 +1,13 @@
-import { isOneDay, mgrCfg, mgrRecord, type Row, random, stored, time } from '../../script/qzframework';
+import {
+  isOneDay,
+  mgrCfg,
+  mgrRecord,
+  pickOne,
+  type Row,
+  rowsOf,
+  stored,
+  time,
+} from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { InteractionGauge, type PotionResult, type PotionRule } from '../needs/interactionGauge';
@@ -20,11 +29,7 @@ export enum EatResult {
 }
 
 function drawFood(isWanted: (food: Row<'food_db'>) => boolean): number {
-  const foodIds: number[] = [];
-  mgrCfg.forDb_from_food_db((_key, food) => {
-    if (isWanted(food)) foodIds.push(food.id);
-  });
-  return foodIds[random(foodIds.length) - 1] ?? 0;
+  return pickOne(rowsOf('food_db').filter(isWanted))?.id ?? 0;
 }
 
 /** How full she is, and what she likes to eat. Everything that she does makes her hungry. */

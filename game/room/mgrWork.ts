@@ -1,4 +1,4 @@
-import { mgrCfg, mgrRecord, random, stored, time } from '../../script/qzframework';
+import { mgrCfg, mgrRecord, pickOne, rowsOf, stored, time } from '../../script/qzframework';
 import { duePrizes } from '../economy/duePrizes';
 import { mgrRole } from '../economy/mgrRole';
 import { type Reward, toRewards } from '../economy/rewardBoxes';
@@ -229,13 +229,10 @@ export class mgrWork extends DanceTeam {
   }
 
   private static startSpecialTask(): number {
-    const monsterIds: number[] = [];
-    mgrCfg.forDb_from_monster_db((_key, { id, specialLevel }) => {
-      if (specialLevel === mgrRole.level) monsterIds.push(id);
-    });
+    const monsters = rowsOf('monster_db').filter(({ specialLevel }) => specialLevel === mgrRole.level);
     // Not every level has a monster: the task waits for the next one that has.
-    if (monsterIds.length === 0) return 0;
-    mgrWork.specialMonsterId = monsterIds[random(monsterIds.length) - 1];
+    if (monsters.length === 0) return 0;
+    mgrWork.specialMonsterId = pickOne(monsters).id;
     mgrWork.specialCounter = 0;
     mgrWork.specialStartTime = time();
     mgrWork.saveRecord();

@@ -3,8 +3,10 @@ import {
   mgrCfg,
   mgrLoader,
   mgrRecord,
+  pickOne,
   type Row,
   random,
+  rowsOf,
   sortArrayByField,
   stored,
   Timer,
@@ -34,14 +36,6 @@ const GENERATED_OUTFIT = [
 ];
 
 export const isOwned = (partId: number) => mgrPlayer.getItemAmount(partId) > 0;
-
-function partsWhere(wanted: (part: Part) => boolean): Part[] {
-  const parts: Part[] = [];
-  mgrCfg.forDb_from_part_db((_key, part) => {
-    if (wanted(part)) parts.push(part);
-  });
-  return parts;
-}
 
 /** What a part scores in a style tag, 1 to 11. */
 export function tagScore(part: Part, tag: number): number {
@@ -123,10 +117,7 @@ export class mgrPart extends Manager {
 
   /** All suits, the complete ones first. */
   static getSuitDatas(): Suit[] {
-    const suits: Suit[] = [];
-    mgrCfg.forDb_from_suit_db((_key, suit) => {
-      suits.push(suit);
-    });
+    const suits = rowsOf('suit_db');
     const isComplete = (suit: Suit) => mgrPart.isSuitCollectionCompleted(suit.id);
     return [...suits.filter(isComplete), ...suits.filter((suit) => !isComplete(suit))];
   }
@@ -217,7 +208,7 @@ export class mgrPart extends Manager {
   }
 
   private static ownedParts(): Part[] {
-    return partsWhere(({ id }) => isOwned(id));
+    return rowsOf('part_db').filter(({ id }) => isOwned(id));
   }
 
   static getPartAverageLevel(): number {
@@ -240,7 +231,7 @@ export class mgrPart extends Manager {
   }
 
   static getMaxPartNum(): number {
-    return partsWhere(() => true).length;
+    return rowsOf('part_db').length;
   }
 
   static getCollectionProgress(): [owned: number, total: number] {
@@ -250,7 +241,7 @@ export class mgrPart extends Manager {
   /** By type: the parts whose models are all in memory, as a list, and every part with the answer. */
   static getAllLoadedPartIds(): Record<number, { hash: Record<number, boolean>; array: number[] }> {
     const byType: ReturnType<typeof mgrPart.getAllLoadedPartIds> = {};
-    for (const { id, type, modelId } of partsWhere(() => true)) {
+    for (const { id, type, modelId } of rowsOf('part_db')) {
       byType[type] ??= { hash: {}, array: [] };
       const isLoaded = modelId.every((model) => mgrLoader.isLoadedWithModelId(model));
       byType[type].hash[id] = isLoaded;
@@ -265,8 +256,8 @@ export class mgrPart extends Manager {
   }
 
   static _getRandomPartIdByPartType(wanted: PartType): number {
-    const parts = partsWhere(({ type, bIgnoreInGrade }) => type === wanted && !bIgnoreInGrade);
-    return parts[random(parts.length) - 1]?.id ?? 0;
+    const parts = rowsOf('part_db').filter(({ type, bIgnoreInGrade }) => type === wanted && !bIgnoreInGrade);
+    return pickOne(parts)?.id ?? 0;
   }
 
   // ---- comments on suits: made-up numbers, so that a card never looks lonely

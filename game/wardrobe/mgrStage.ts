@@ -4,8 +4,8 @@ import {
   Manager,
   mgrCfg,
   mgrRecord,
-  type Row,
-  random,
+  pickOne,
+  rowsOf,
   sortArrayByField,
   stored,
   time,
@@ -41,13 +41,7 @@ const PRIZE = 'commission';
 const REASON_COST = '关卡消耗';
 const REASON_REWARD = '50002';
 
-function storyStages(): Row<'stage_db'>[] {
-  const stages: Row<'stage_db'>[] = [];
-  mgrCfg.forDb_from_stage_db((_key, stage) => {
-    if (stage.id < FIRST_HIDDEN_STAGE) stages.push(stage);
-  });
-  return stages;
-}
+const storyStages = () => rowsOf('stage_db').filter(({ id }) => id < FIRST_HIDDEN_STAGE);
 
 /** Commissions: somebody needs her in a certain style, and the outfit is scored against it. */
 export class mgrStage extends Manager {
@@ -150,10 +144,9 @@ export class mgrStage extends Manager {
     wanted: PartType,
   ): { partId: number; score: number }[] {
     if (!stageId) return [];
-    const parts: { partId: number; score: number }[] = [];
-    mgrCfg.forDb_from_part_db((_key, { id, type }) => {
-      if (type === wanted) parts.push({ partId: id, score: mgrStage.calcScore(stageId, [id]) });
-    });
+    const parts = rowsOf('part_db')
+      .filter(({ type }) => type === wanted)
+      .map(({ id }) => ({ partId: id, score: mgrStage.calcScore(stageId, [id]) }));
     return sortArrayByField(parts, '-score').slice(0, 2);
   }
 
@@ -172,8 +165,7 @@ export class mgrStage extends Manager {
     const stages = storyStages();
     const next = stages.find(({ stageProgress }) => stageProgress === mgrStage.stageProgress + 1);
     if (next) return next.id;
-    const last = stages.slice(-LAST_STAGES);
-    return last[random(last.length) - 1]?.id ?? 0;
+    return pickOne(stages.slice(-LAST_STAGES))?.id ?? 0;
   }
 
   static checkStageCost(stageId: number): boolean {
@@ -258,12 +250,7 @@ export class mgrStage extends Manager {
   // ---- chapters
 
   static calcChapterIdByStageId(stageId: number): number | undefined {
-    let found: number | undefined;
-    mgrCfg.forDb_from_stage_chapter_db((_key, chapter) => {
-      if (chapter.stageIds.includes(stageId)) found = chapter.id;
-      return found !== undefined;
-    });
-    return found;
+    return rowsOf('stage_chapter_db').find(({ stageIds }) => stageIds.includes(stageId))?.id;
   }
 
   static getCurrentChapterId(): number | undefined {
@@ -332,9 +319,5 @@ export class mgrStage extends Manager {
 }
 
 function firstChapters(): Record<number, boolean> {
-  const opened: Record<number, boolean> = {};
-  mgrCfg.forDb_from_stage_chapter_db((_key, { id, bOpen }) => {
-    opened[id] = bOpen;
-  });
-  return opened;
+  return Object.fromEntries(rowsOf('stage_chapter_db').map(({ id, bOpen }) => [id, bOpen]));
 }

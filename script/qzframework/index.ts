@@ -6,6 +6,7 @@ export { AD_EVENT_ID, ANIMATION_ID, LIGHT_MAP, MODEL_ID } from './cfg/ids';
 export { mgrAlu } from './cfg/mgrAlu';
 export { mgrCfg } from './cfg/mgrCfg';
 export { mgrWordFilter } from './cfg/mgrWordFilter';
+export { rowsOf } from './cfg/rows';
 export { CameraFollow, E_CAMERA_MODE, type Numbers3 } from './component/CameraFollow';
 export { CustomLayout } from './component/CustomLayout';
 export { LookAtCamera } from './component/LookAtCamera';
@@ -36,7 +37,7 @@ export { _setDebugTime, delta, isOneDay, time } from './tools/clock';
 export { forEachMap, generateUUID, random, sortArrayByField } from './tools/collections';
 export { loadAdImg, loadImg } from './tools/images';
 export { findChild, findNode, link2Node, setSprite3dLayer, syncNodeA2NodeB } from './tools/nodes3d';
-export { calcWheelTarget, RoundTableProbability } from './tools/odds';
+export { calcWheelTarget, pickOne, RoundTableProbability } from './tools/odds';
 export { decodeTexture, encodeTexture, takeAPhoto } from './tools/photo';
 export { center, isContain, layoutH, vCenter, widget } from './tools/placement';
 export {

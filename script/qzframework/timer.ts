@@ -6,6 +6,8 @@ export function isOwnerAlive(owner: unknown): boolean {
   return (owner as { destroyed?: boolean } | null | undefined)?.destroyed !== true;
 }
 
+const FRAME = 0.016;
+
 export type TimerCallback = (timer: Timer) => void;
 
 /** A call after some seconds, once or again and again, that ends by itself when its owner is gone. */
@@ -35,6 +37,16 @@ export class Timer {
     if (typeof ownerOrQuiet === 'object' && ownerOrQuiet !== null)
       return timer.bind(ownerOrQuiet).start(true);
     return timer.start(ownerOrQuiet === true);
+  }
+
+  /** Looks every frame whether something has come true, and then calls once. */
+  static callWhen(isTrue: () => boolean, callback: () => void, owner: object): Timer {
+    const look = (timer: Timer) => {
+      if (!isTrue()) return;
+      timer.stop();
+      callback();
+    };
+    return Timer.callLoop(FRAME, look, owner);
   }
 
   get count(): number {

@@ -5,11 +5,11 @@ import {
   mgrCfg,
   mgrLoader,
   mgrSound,
+  pickOne,
   type QZProgressBar,
-  random,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, nodeNames } from '../../../script/qzframework/view';
 import type { Reward } from '../../economy/rewardBoxes';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
 import { showDanceLevel, starsOf } from '../../widgets/danceLevel';
@@ -32,22 +32,11 @@ interface ExamResultContext {
 
 /** The end of a dance exam: her score against what it took, the badge, and the rewards, which the button pays. */
 export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
-  override exportNodeNames = [
-    'CC_spriteTitle',
-    'CC_spriteLevelIconBg',
-    'CC_imageOldLevelIcon',
-    'CC_spriteOldStar1',
-    'CC_spriteOldStar2',
-    'CC_spriteOldStar3',
-    'CC_spriteOldStar4',
-    'CC_spriteOldStar5',
-    'CC_spriteScoreBg',
-    'CC_progressBarScore',
-    'CC_labelScore',
-    'CC_spriteRewardbg',
-    'CC_boxRewardList',
-    'CC_buttonSure',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_spriteTitle CC_spriteLevelIconBg CC_imageOldLevelIcon CC_spriteOldStar1 CC_spriteOldStar2
+    CC_spriteOldStar3 CC_spriteOldStar4 CC_spriteOldStar5 CC_spriteScoreBg CC_progressBarScore CC_labelScore
+    CC_spriteRewardbg CC_boxRewardList CC_buttonSure
+  `);
   spriteTitle!: Node2D;
   spriteLevelIconBg!: Node2D;
   imageOldLevelIcon!: Image;
@@ -81,7 +70,7 @@ export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
     this.progressBarScore.progress = 0;
     this.labelScore.text = '0';
     showRewards(this.boxRewardList, this.context.rewards);
-    mgrSound.play(this.sounds[random(this.sounds.length) - 1]);
+    mgrSound.play(pickOne(this.sounds));
     mgrSound.play(MUSIC);
     this.buttonSure.fOnClick = () => this.confirm();
     mgrAdExtract.offerAfterSettlement();

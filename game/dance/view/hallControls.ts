@@ -8,7 +8,7 @@ import {
   type QZProgressBar,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { mgrDirector, type SceneName, vTopBar } from '../../../script/qzframework/view';
+import { mgrDirector, nodeNames, type SceneName, vTopBar } from '../../../script/qzframework/view';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam } from '../../needs/view/practice';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
@@ -29,16 +29,13 @@ const FILL_MS = 500;
 const HOME_MS = 100;
 const COMPOSER_DELAY = 200;
 const DRESS_UP_DELAY = 400;
-const NODE_NAMES = `
-  buttonBack boxGuideDragNode1 boxGuideDragNode2 spriteRewardBg progressBarReward imageGift
-  buttonLevel progressBarLevel labelLevel buttonPotion spritePotionCountBg labelPotionCount
-  buttonDanceChallenge buttonFreeWear buttonDanceEditor boxGuideYinxiang boxLevel
-  progressBarLearnLevel spriteLearnLevelIcon spriteJumpOtherGame
-  spriteStar1 spriteStar2 spriteStar3 spriteStar4 spriteStar5
-`
-  .trim()
-  .split(/\s+/)
-  .map((name) => `CC_${name}`);
+const NODE_NAMES = nodeNames(`
+  CC_buttonBack CC_boxGuideDragNode1 CC_boxGuideDragNode2 CC_spriteRewardBg CC_progressBarReward
+  CC_imageGift CC_buttonLevel CC_progressBarLevel CC_labelLevel CC_buttonPotion CC_spritePotionCountBg
+  CC_labelPotionCount CC_buttonDanceChallenge CC_buttonFreeWear CC_buttonDanceEditor CC_boxGuideYinxiang
+  CC_boxLevel CC_progressBarLearnLevel CC_spriteLearnLevelIcon CC_spriteJumpOtherGame CC_spriteStar1
+  CC_spriteStar2 CC_spriteStar3 CC_spriteStar4 CC_spriteStar5
+`);
 
 /** The dance hall's buttons, bars and panels. */
 export abstract class HallControls extends HallStage {

@@ -1,7 +1,7 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, MODEL_ID, mgrLoader, mgrSound, registerTouchHander } from '../../../script/qzframework';
-import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
+import { mgrDirector, nodeNames, type ViewBase } from '../../../script/qzframework/view';
 import { COMBO_TIERS, comboTierOf } from '../comboTiers';
 import type { RhythmScene } from '../musicManager';
 
@@ -25,32 +25,13 @@ const VERDICTS = {
   perfect: { text: 'p', size: 1.6 },
 };
 
-export const RHYTHM_NODES = [
-  'CC_spriteMask',
-  'CC_spriteRoadLeft',
-  'CC_spriteRoadRight',
-  'CC_spriteOperationLeft',
-  'CC_spriteOperationRight',
-  'CC_spriteGeneratePoint1',
-  'CC_spriteGeneratePoint2',
-  'CC_spriteLeftBlue',
-  'CC_spriteLeftGreen',
-  'CC_spriteLeftYellow',
-  'CC_spriteRightBlue',
-  'CC_spriteRightGreen',
-  'CC_spriteRightYellow',
-  'CC_labelScore',
-  'CC_boxCombo',
-  'CC_labelComboCount',
-  'CC_labelCombo',
-  'CC_labelEvaluateLeft',
-  'CC_labelEvaluateRight',
-  'CC_spriteReady',
-  'CC_spriteGo',
-  'CC_boxComboShow',
-  'CC_labelComboCountShow',
-  'CC_labelComboShow',
-];
+export const RHYTHM_NODES = nodeNames(`
+  CC_spriteMask CC_spriteRoadLeft CC_spriteRoadRight CC_spriteOperationLeft CC_spriteOperationRight
+  CC_spriteGeneratePoint1 CC_spriteGeneratePoint2 CC_spriteLeftBlue CC_spriteLeftGreen CC_spriteLeftYellow
+  CC_spriteRightBlue CC_spriteRightGreen CC_spriteRightYellow CC_labelScore CC_boxCombo CC_labelComboCount
+  CC_labelCombo CC_labelEvaluateLeft CC_labelEvaluateRight CC_spriteReady CC_spriteGo CC_boxComboShow
+  CC_labelComboCountShow CC_labelComboShow
+`);
 
 /** Gives a view what the player sees of a rhythm game: roads and marks, score, combo and verdicts. */
 export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(base: Base) {
@@ -125,7 +106,7 @@ export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(ba
     }
 
     markerOf(side: Side, marker: (typeof COMBO_TIERS)[number]['marker']): Node2D {
-      return (this as unknown as Record<string, Node2D>)[`sprite${side}${marker}`];
+      return this.member(`sprite${side}${marker}`);
     }
 
     verdictOf(side: Side): Label {

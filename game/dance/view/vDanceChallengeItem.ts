@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { ViewBase } from '../../../script/qzframework/view';
+import { CellView, nodeNames } from '../../../script/qzframework/view';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrOfflineDanceRank } from '../../rankings/mgrOfflineDanceRank';
 import { starsOf } from '../../widgets/danceLevel';
@@ -19,29 +19,14 @@ const WIDTH = 564;
 const HEIGHT = 140;
 
 /** A song of the list. */
-export class vDanceChallengeItem extends ViewBase {
+export class vDanceChallengeItem extends CellView<SongData> {
   override sourceName = 'node/vDanceChallengeItem';
-  override exportNodeNames = [
-    'CC_buttonBg',
-    'CC_spriteSelected',
-    'CC_spriteIcon',
-    'CC_spriteStar1',
-    'CC_spriteStar2',
-    'CC_spriteStar3',
-    'CC_spriteStar4',
-    'CC_spriteStar5',
-    'CC_spriteScoreTag',
-    'CC_buttonPlay',
-    'CC_spritePlaying1',
-    'CC_spritePlaying2',
-    'CC_spritePlaying3',
-    'CC_labelName',
-    'CC_labelMaxScore',
-    'CC_buttonPlaySelected',
-    'CC_spriteUnlock',
-    'CC_labelUnlockCondition',
-    'CC_buttonPlayAd',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_buttonBg CC_spriteSelected CC_spriteIcon CC_spriteStar1 CC_spriteStar2 CC_spriteStar3 CC_spriteStar4
+    CC_spriteStar5 CC_spriteScoreTag CC_buttonPlay CC_spritePlaying1 CC_spritePlaying2 CC_spritePlaying3
+    CC_labelName CC_labelMaxScore CC_buttonPlaySelected CC_spriteUnlock CC_labelUnlockCondition
+    CC_buttonPlayAd
+  `);
   buttonBg!: ScaleButton;
   spriteSelected!: Node2D;
   spriteIcon!: Image;
@@ -56,13 +41,9 @@ export class vDanceChallengeItem extends ViewBase {
   spriteUnlock!: Node2D;
   labelUnlockCondition!: Label;
   buttonPlayAd!: ScaleButton;
-  private data: SongData | null = null;
 
   constructor() {
-    super({});
-    this.size(WIDTH, HEIGHT);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(WIDTH, HEIGHT);
   }
 
   override onOpened(): void {
@@ -70,18 +51,13 @@ export class vDanceChallengeItem extends ViewBase {
     this.buttonBg.fOnClick = () => this.data?.fOnClick(this.data.index);
     for (const button of [this.buttonPlay, this.buttonPlaySelected, this.buttonPlayAd])
       button.fOnClick = () => this.data?.fOnPlay(this.data.index);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: SongData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    const song = this.data && mgrCfg.get_from_can_select_music_game_db(this.data.index);
-    if (!this.data || !song) return;
-    const { index, bCanAdFree } = this.data;
+  protected show(data: SongData): void {
+    const song = mgrCfg.get_from_can_select_music_game_db(data.index);
+    if (!song) return;
+    const { index, bCanAdFree } = data;
     loadImg(this.spriteIcon, song.icon);
     this.labelName.text = song.name;
     for (const [star, node] of starsOf(this, 'spriteStar').entries()) node.visible = star < song.level;
@@ -90,7 +66,7 @@ export class vDanceChallengeItem extends ViewBase {
     this.labelMaxScore.visible = best > 0;
     this.labelMaxScore.text = String(best);
 
-    const bSelected = this.data.fIsSelected(index);
+    const bSelected = data.fIsSelected(index);
     for (const node of [this.spriteSelected, this.spritePlaying1, this.spritePlaying2, this.spritePlaying3])
       node.visible = bSelected;
     const bUnlocked = mgrRole.level >= song.reqBaseLevel;

@@ -8,6 +8,7 @@ import {
   mgrCfg,
   mgrSound,
   type Row,
+  rowsOf,
   type ScaleButton,
 } from '../../../script/qzframework';
 import {
@@ -20,7 +21,7 @@ import {
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { reportOffer } from '../../platform/view/videoOffer';
+import { offerFirst } from '../../platform/view/videoOffer';
 import { ERankSceneTag } from '../../rankings/rankSceneTag';
 import { type SongData, vDanceChallengeItem } from './vDanceChallengeItem';
 
@@ -76,23 +77,15 @@ export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: 
 
   /** The first song beyond her level can be danced for a video. */
   private songs(): SongData[] {
-    let bCanOffer = mgrAd.preCheckCanTriggerAdEvent(FREE_SONG);
-    const songs: SongData[] = [];
-    mgrCfg.forDb_from_can_select_music_game_db((_key, { id, reqBaseLevel }) => {
-      const bCanAdFree = bCanOffer && mgrRole.level < reqBaseLevel;
-      if (bCanAdFree) {
-        bCanOffer = false;
-        reportOffer(FREE_SONG);
-      }
-      songs.push({
-        index: id,
-        bCanAdFree,
-        fOnClick: (index) => this.select(index),
-        fOnPlay: (index) => this.onPlay(index),
-        fIsSelected: (index) => index === this.curSelectedIndex,
-      });
-    });
-    return songs;
+    const songs = rowsOf('can_select_music_game_db');
+    const offered = offerFirst(FREE_SONG, songs, ({ reqBaseLevel }) => mgrRole.level < reqBaseLevel);
+    return songs.map((song) => ({
+      index: song.id,
+      bCanAdFree: song === offered,
+      fOnClick: (index) => this.select(index),
+      fOnPlay: (index) => this.onPlay(index),
+      fIsSelected: (index) => index === this.curSelectedIndex,
+    }));
   }
 
   private select(index: number): void {

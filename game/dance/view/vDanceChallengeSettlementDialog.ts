@@ -9,7 +9,7 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, type WayBack } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, nodeNames, type WayBack } from '../../../script/qzframework/view';
 import { offerShare } from '../../widgets/shareButton';
 import { enterScore, type Standing } from '../songScore';
 
@@ -31,23 +31,11 @@ interface ChallengeResultContext {
 /** What a song challenge has come to: the score, the best one before, and her place among the players nearby. */
 export class vDanceChallengeSettlementDialog extends DialogBase<ChallengeResultContext> {
   override sourceName = 'dialog/vDanceChallengeSettlementDialog';
-  override exportNodeNames = [
-    'CC_spriteBg',
-    'CC_spriteTitle',
-    'CC_spriteCurScoreBg',
-    'CC_labelCurScore',
-    'CC_spriteMaxScoreBg',
-    'CC_labelMaxScore',
-    'CC_spriteRankBg',
-    'CC_labelCurRank',
-    'CC_labelRankTip',
-    'CC_buttonClose',
-    'CC_spriteRole',
-    'CC_spriteBubble',
-    'CC_buttonShare',
-    'CC_spriteShareIcon',
-    'CC_labelShareAmount',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_spriteBg CC_spriteTitle CC_spriteCurScoreBg CC_labelCurScore CC_spriteMaxScoreBg CC_labelMaxScore
+    CC_spriteRankBg CC_labelCurRank CC_labelRankTip CC_buttonClose CC_spriteRole CC_spriteBubble
+    CC_buttonShare CC_spriteShareIcon CC_labelShareAmount
+  `);
   spriteBg!: Node2D;
   spriteTitle!: Node2D;
   spriteCurScoreBg!: Node2D;

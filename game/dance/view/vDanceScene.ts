@@ -9,7 +9,8 @@ import {
   mgrCfg,
   mgrLoader,
   mgrSound,
-  random,
+  pickOne,
+  rowsOf,
   Timer,
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
@@ -23,7 +24,7 @@ import {
 } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
 import { gauges } from '../../needs/interactionGauge';
-import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
+import { hasSeenAll, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
@@ -166,7 +167,7 @@ export class vDanceScene extends HallControls {
     const again = () => {
       this.pending = Timer.callLater(FIDGET_PAUSE, () => this.fidget(), this);
     };
-    this.avatar.playAnimation(FIDGETS[random(FIDGETS.length) - 1], 0.1, null, again);
+    this.avatar.playAnimation(pickOne(FIDGETS), 0.1, null, again);
   }
 
   private outIdle(): void {
@@ -246,15 +247,13 @@ export class vDanceScene extends HallControls {
   /** Once all that she has got was looked at, the exam comes, if it is due. */
   private settle(): void {
     mgrDance.settlementPractice();
-    const goOn = (timer: Timer) => {
-      if (DialogBase.isAnyOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
-      timer.stop();
+    const goOn = () => {
       if (this.machine.getNextState() !== PRACTICE) return;
       if (mgrDance.canStartUpgradeGame())
         this.pending = Timer.callLater(EXAM_DELAY, () => this.playUpgradePreAction(), this);
       else this.machine.setNextState(IDLE);
     };
-    Timer.callLoop(TICK, goOn, this);
+    Timer.callWhen(hasSeenAll, goOn, this);
   }
 
   private outPractice(): void {
@@ -285,9 +284,6 @@ export class vDanceScene extends HallControls {
 /** Fetches the steps while she walks, so that she answers a finger at once. */
 function loadSteps(): void {
   const { pratice_idle, pratice_error, pratice_end } = ANIMATION_ID;
-  const clips = [pratice_idle, pratice_error, pratice_end];
-  mgrCfg.forDb_from_dance_practice_db((_key, { animationId }) => {
-    clips.push(animationId);
-  });
-  mgrLoader.batchLoadResources([], clips, () => {});
+  const steps = rowsOf('dance_practice_db').map(({ animationId }) => animationId);
+  mgrLoader.batchLoadResources([], [pratice_idle, pratice_error, pratice_end, ...steps], () => {});
 }

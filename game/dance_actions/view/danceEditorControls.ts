@@ -1,7 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CameraFollow, CustomTween, Layout, type ScaleButton } from '../../../script/qzframework';
-import { mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
+import { mgrDirector, nodeNames, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { type PlayPlaceData, vSynthetiseEditorLockItem } from './vSynthetiseEditorLockItem';
 import { type OwnedActionData, vSynthetiseItemSelect } from './vSynthetiseItemSelect';
 
@@ -28,22 +28,11 @@ type Way = { x?: number; y?: number };
 /** Everything on the dance editor's screen but the heroine: it stands there for composing, and leaves for a dance. */
 export abstract class DanceEditorControls extends SceneBase<WayBack> {
   override sourceName = 'scene/vDanceEditorScene';
-  override exportNodeNames = [
-    'CC_buttonBack',
-    'CC_imageEditorContainer',
-    'CC_boxEditorList',
-    'CC_buttonEditorType1',
-    'CC_buttonEditorType2',
-    'CC_buttonEditorType3',
-    'CC_buttonEditorPlay',
-    'CC_spritePause',
-    'CC_imageDancePlayList',
-    'CC_boxDancePlayList',
-    'CC_buttonRank',
-    'CC_buttonChallenge',
-    'CC_buttonBuildin',
-    'CC_spriteJumpOtherGame',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_buttonBack CC_imageEditorContainer CC_boxEditorList CC_buttonEditorType1 CC_buttonEditorType2
+    CC_buttonEditorType3 CC_buttonEditorPlay CC_spritePause CC_imageDancePlayList CC_boxDancePlayList
+    CC_buttonRank CC_buttonChallenge CC_buttonBuildin CC_spriteJumpOtherGame
+  `);
   buttonBack!: ScaleButton;
   imageEditorContainer!: Node2D;
   boxEditorList!: Node2D;

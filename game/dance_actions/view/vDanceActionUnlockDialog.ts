@@ -8,7 +8,7 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrGuide, type Point, stagePointOf } from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide, nodeNames, type Point, stagePointOf } from '../../../script/qzframework/view';
 import { mgrMerge } from '../mgrMerge';
 
 const LAND_SOUND = 103;
@@ -30,17 +30,10 @@ interface ActionContext {
 /** Presents a dance action that was merged for the first time: it leaps out of its tile, and back into it. */
 export class vDanceActionUnlockDialog extends DialogBase<ActionContext> {
   override sourceName = 'dialog/vDanceActionUnlockDialog';
-  override exportNodeNames = [
-    'CC_spriteLight',
-    'CC_spriteBg',
-    'CC_spriteTitle',
-    'CC_spriteIconBg',
-    'CC_imageIcon',
-    'CC_spriteLevelTip',
-    'CC_labelLevel',
-    'CC_labelName',
-    'CC_buttonGet',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_spriteLight CC_spriteBg CC_spriteTitle CC_spriteIconBg CC_imageIcon CC_spriteLevelTip CC_labelLevel
+    CC_labelName CC_buttonGet
+  `);
   spriteLight!: Node2D;
   spriteBg!: Node2D;
   spriteTitle!: Node2D;

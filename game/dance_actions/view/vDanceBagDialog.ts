@@ -1,9 +1,9 @@
 import type { Node2D } from '../../../engine/2d';
-import { AD_EVENT_ID, mgrCfg, type ScaleButton } from '../../../script/qzframework';
+import { AD_EVENT_ID, rowsOf, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip, ReuseList } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { reportOffer } from '../../platform/view/videoOffer';
+import { offerFirst } from '../../platform/view/videoOffer';
 import { mgrDanceEditor } from '../mgrDanceEditor';
 import { type DanceBagItemData, vDanceBagItem } from './vDanceBagItem';
 
@@ -52,34 +52,27 @@ export class vDanceBagDialog extends DialogBase {
 
   /** The first closed bag can be opened by a video. */
   private fillData(): void {
-    let bOffer = mgrAd.preCheckCanTriggerAdEvent(FREE_BAG);
-    const bags: DanceBagItemData[] = [];
-    mgrCfg.forDb_from_dance_bag_db((_key, { id: bagId }) => {
-      const bAdUnlock = bOffer && !mgrDanceEditor.bagIsUnlock(bagId);
-      if (bAdUnlock) {
-        bOffer = false;
-        reportOffer(FREE_BAG);
-      }
-      bags.push({
-        bagId,
-        bAdUnlock,
-        fOnDelete: () => {
-          mgrDanceEditor.deleteBagData(bagId);
-          this.fillData();
-        },
-        fOnPlay: () => {
-          this.closeDialog();
-          this.sendMsg('MSG_PLAY_CUSTOM_DANCE', { bagId });
-          mgrSdk.statisCommonEvent(STATIS.play);
-        },
-        fOnGo: () => {
-          this.closeDialog();
-          mgrDirector.warpSceneWidthEffect('vSynthetiseScene');
-          mgrSdk.statisCommonEvent(STATIS.go);
-        },
-        fAdUnlock: () => mgrAd.triggerAdEvent(FREE_BAG, { bagId }, true),
-      });
-    });
+    const bagIds = rowsOf('dance_bag_db').map(({ id }) => id);
+    const offered = offerFirst(FREE_BAG, bagIds, (bagId) => !mgrDanceEditor.bagIsUnlock(bagId));
+    const bags = bagIds.map((bagId) => ({
+      bagId,
+      bAdUnlock: bagId === offered,
+      fOnDelete: () => {
+        mgrDanceEditor.deleteBagData(bagId);
+        this.fillData();
+      },
+      fOnPlay: () => {
+        this.closeDialog();
+        this.sendMsg('MSG_PLAY_CUSTOM_DANCE', { bagId });
+        mgrSdk.statisCommonEvent(STATIS.play);
+      },
+      fOnGo: () => {
+        this.closeDialog();
+        mgrDirector.warpSceneWidthEffect('vSynthetiseScene');
+        mgrSdk.statisCommonEvent(STATIS.go);
+      },
+      fAdUnlock: () => mgrAd.triggerAdEvent(FREE_BAG, { bagId }, true),
+    }));
     this.list.setDatas(bags);
   }
 }

@@ -1,6 +1,6 @@
 import type { Image, Node2D } from '../../../engine/2d';
 import type { ScaleButton } from '../../../script/qzframework';
-import { ViewBase } from '../../../script/qzframework/view';
+import { CellView } from '../../../script/qzframework/view';
 import { mgrDanceEditor } from '../mgrDanceEditor';
 
 export interface DanceBagItemData {
@@ -16,7 +16,7 @@ export interface DanceBagItemData {
 const LOCK_Y = { alone: 100, aboveButton: 68 };
 
 /** A bag: its dance, or what can be done to fill it. */
-export class vDanceBagItem extends ViewBase {
+export class vDanceBagItem extends CellView<DanceBagItemData> {
   override sourceName = 'node/vDanceBagItem';
   override exportNodeNames = [
     'CC_imagePic',
@@ -32,13 +32,9 @@ export class vDanceBagItem extends ViewBase {
   spriteLock!: Node2D;
   buttonGo!: ScaleButton;
   buttonAdUnlock!: ScaleButton;
-  private data: DanceBagItemData | null = null;
 
   constructor() {
-    super({});
-    this.size(326, 204);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(326, 204);
   }
 
   override onOpened(): void {
@@ -46,17 +42,10 @@ export class vDanceBagItem extends ViewBase {
     this.buttonDelete.fOnClick = () => this.data?.fOnDelete(this.data.bagId);
     this.buttonGo.fOnClick = () => this.data?.fOnGo(this.data.bagId);
     this.buttonAdUnlock.fOnClick = () => this.data?.fAdUnlock(this.data.bagId);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: DanceBagItemData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    const { bagId, bAdUnlock } = this.data;
+  protected show({ bagId, bAdUnlock }: DanceBagItemData): void {
     const bOpen = mgrDanceEditor.bagIsUnlock(bagId);
     const bFull = bOpen && mgrDanceEditor.getPhotoData(bagId) !== undefined;
     this.imagePic.texture = (bFull && mgrDanceEditor.getTextureByBagId(bagId)) || null;

@@ -1,6 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, Layout, mgrCfg, type ScaleButton } from '../../../script/qzframework';
+import { CustomTween, Layout, rowsOf, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip, ReuseList } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { type DanceBuildItemData, vDanceBuildItem } from './vDanceBuildItem';
@@ -30,11 +30,7 @@ export class vDanceBuildInDialog extends DialogBase {
       this.closeDialog(true);
       this.sendMsg('MSG_PREVIEW_DANCE', { id });
     };
-    const dances: DanceBuildItemData[] = [];
-    mgrCfg.forDb_from_dance_preview_db((_key, { id }) => {
-      dances.push({ id, fOnClick });
-    });
-    list.setDatas(dances);
+    list.setDatas(rowsOf('dance_preview_db').map(({ id }) => ({ id, fOnClick })));
     this.buttonBack.fOnClick = () => this.closeDialog();
     this.slideIn();
     mgrSdk.statisCommonEvent(STATIS_OPEN);

@@ -1,6 +1,6 @@
 import type { Image, Label } from '../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { ViewBase } from '../../../script/qzframework/view';
+import { CellView } from '../../../script/qzframework/view';
 import { mgrDance } from '../../dance/mgrDance';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 
@@ -11,34 +11,25 @@ export interface DanceBuildItemData {
 }
 
 /** A dance to look at, and how many of its steps the player has. */
-export class vDanceBuildItem extends ViewBase {
+export class vDanceBuildItem extends CellView<DanceBuildItemData> {
   override sourceName = 'node/vDanceBuildItem';
   override exportNodeNames = ['CC_imageIcon', 'CC_buttonPlay', 'CC_labelName', 'CC_labelProgess'];
   imageIcon!: Image;
   buttonPlay!: ScaleButton;
   labelName!: Label;
   labelProgess!: Label;
-  private data: DanceBuildItemData | null = null;
 
   constructor() {
-    super({});
-    this.size(184, 354);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(184, 354);
   }
 
   override onOpened(): void {
     this.buttonPlay.fOnClick = () => this.data?.fOnClick(this.data.id);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: DanceBuildItemData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    const row = mgrCfg.get_from_dance_preview_db(this.data?.id ?? 0);
+  protected show(data: DanceBuildItemData): void {
+    const row = mgrCfg.get_from_dance_preview_db(data.id);
     if (!row) return;
     this.labelName.text = row.name;
     loadImg(this.imageIcon, row.icon);

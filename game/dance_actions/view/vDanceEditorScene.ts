@@ -8,6 +8,7 @@ import {
   mgrCfg,
   mgrSound,
   random,
+  rowsOf,
   Timer,
   takeAPhoto,
 } from '../../../script/qzframework';
@@ -20,7 +21,7 @@ import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
-import { reportOffer } from '../../platform/view/videoOffer';
+import { offerFirst } from '../../platform/view/videoOffer';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { ERankSceneTag } from '../../rankings/rankSceneTag';
 import { composeDance, type DanceSetting, drawSetting, PLAIN_SETTING } from '../danceComposer';
@@ -92,14 +93,12 @@ export class vDanceEditorScene extends DanceEditorControls {
   }
 
   override customWait(endCallback: () => void): void {
-    const check = (timer: Timer) => {
-      if (!this.areCellsReady) return;
-      timer.stop();
+    const show = () => {
       endCallback();
       this.slideIn();
       this.startGuide();
     };
-    waitForDancer(this, this.avatar, () => Timer.callLoop(0.016, check, this));
+    waitForDancer(this, this.avatar, () => Timer.callWhen(() => this.areCellsReady, show, this));
   }
 
   override onClosed(): void {
@@ -151,12 +150,17 @@ export class vDanceEditorScene extends DanceEditorControls {
   private selectFamily(type: number): void {
     this.curSelectedEditorType = type;
     const fOnClickAction = (actionId: number, _index: number, from: Point) => this.putAction(actionId, from);
-    const owned: number[] = [];
-    mgrCfg.forDb_from_dance_action_db((_key, row) => {
-      if (row.type === type && mgrPlayer.getItemAmount(row.id) > 0) owned.push(row.id);
-    });
+    const owned = rowsOf('dance_action_db').filter(
+      (row) => row.type === type && mgrPlayer.getItemAmount(row.id) > 0,
+    );
     this.ownedList.setDatas(
-      owned.map((actionId) => ({ index: 0, actionId, bShowClose: false, bShowLevel: true, fOnClickAction })),
+      owned.map(({ id }) => ({
+        index: 0,
+        actionId: id,
+        bShowClose: false,
+        bShowLevel: true,
+        fOnClickAction,
+      })),
     );
     this.ownedList.scrollTo(0);
     for (const [i, tab] of this.tabs.entries()) tab.__node.getChildAt(0)!.visible = i + 1 === type;
@@ -164,14 +168,14 @@ export class vDanceEditorScene extends DanceEditorControls {
 
   /** Into the first free place. The heroine shows it while its tile flies there. */
   private putAction(actionId: number, from: Point): void {
-    let place = -1;
-    mgrCfg.forDb_from_custom_play_pos_db((_key, { id }) => {
-      if (place < 0 && !this.curDanceActionIds[id - 1] && mgrDanceEditor.isUnlocked(id)) place = id - 1;
-    });
-    if (place < 0) {
+    const free = rowsOf('custom_play_pos_db').find(
+      ({ id }) => !this.curDanceActionIds[id - 1] && mgrDanceEditor.isUnlocked(id),
+    );
+    if (!free) {
       mgrTip.showMsgTip('已使用完所有的空格!');
       return;
     }
+    const place = free.id - 1;
     while (this.curDanceActionIds.length < place) this.curDanceActionIds.push(0);
     this.curDanceActionIds[place] = actionId;
     this.refreshRow();
@@ -215,27 +219,19 @@ export class vDanceEditorScene extends DanceEditorControls {
 
   /** The first closed place can be opened by a video. */
   private rowPlaces(): PlayPlaceData[] {
-    let bOffer = mgrAd.preCheckCanTriggerAdEvent(FREE_PLACE);
-    const places: PlayPlaceData[] = [];
-    mgrCfg.forDb_from_custom_play_pos_db((_key, { id }) => {
-      const bThisCanAdUnlock = bOffer && !mgrDanceEditor.isUnlocked(id);
-      if (bThisCanAdUnlock) {
-        bOffer = false;
-        reportOffer(FREE_PLACE);
-      }
-      places.push({
-        index: id - 1,
-        bThisCanAdUnlock,
-        fGetActionId: (index) => this.curDanceActionIds[index] ?? 0,
-        fOnClose: (index) => this.removeAction(index),
-        fOnClickAction: (index) => {
-          if (!this.bPlaying) this.playAction(index);
-        },
-        fOnAdUnlock: (slot) => mgrAd.triggerAdEvent(FREE_PLACE, { willUnlockIndex: slot }, true),
-        fIsShowClose: () => !this.bPlaying,
-      });
-    });
-    return places;
+    const places = rowsOf('custom_play_pos_db');
+    const offered = offerFirst(FREE_PLACE, places, ({ id }) => !mgrDanceEditor.isUnlocked(id));
+    return places.map((place) => ({
+      index: place.id - 1,
+      bThisCanAdUnlock: place === offered,
+      fGetActionId: (index) => this.curDanceActionIds[index] ?? 0,
+      fOnClose: (index) => this.removeAction(index),
+      fOnClickAction: (index) => {
+        if (!this.bPlaying) this.playAction(index);
+      },
+      fOnAdUnlock: (slot) => mgrAd.triggerAdEvent(FREE_PLACE, { willUnlockIndex: slot }, true),
+      fIsShowClose: () => !this.bPlaying,
+    }));
   }
 
   private removeAction(index: number): void {

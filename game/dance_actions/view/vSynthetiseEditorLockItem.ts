@@ -1,7 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { mgrTip, stagePointOf, ViewBase } from '../../../script/qzframework/view';
+import { CellView, mgrTip, stagePointOf } from '../../../script/qzframework/view';
 import { mgrDanceEditor } from '../mgrDanceEditor';
 import { vSynthetiseItem } from './vSynthetiseItem';
 
@@ -23,21 +23,17 @@ const GROW_MS = 300;
 const BLINK_MS = 500;
 const CURSOR_Z = 100;
 
-export class vSynthetiseEditorLockItem extends ViewBase {
+export class vSynthetiseEditorLockItem extends CellView<PlayPlaceData> {
   override sourceName = 'node/vSynthetiseEditorLockItem';
   override exportNodeNames = ['CC_buttonLock', 'CC_spriteLock', 'CC_spriteAdUnlock', 'CC_spriteCursor'];
   buttonLock!: ScaleButton;
   spriteLock!: Node2D;
   spriteAdUnlock!: Node2D;
   spriteCursor!: Node2D;
-  private data: PlayPlaceData | null = null;
   private tile: vSynthetiseItem | null = null;
 
   constructor() {
-    super({});
-    this.size(CELL.width, CELL.height);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(CELL.width, CELL.height);
   }
 
   get index(): number {
@@ -61,17 +57,17 @@ export class vSynthetiseEditorLockItem extends ViewBase {
         pop.callback(stagePointOf(tile), () => tile.grow(GROW_MS));
       },
     });
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: PlayPlaceData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    const { index, bThisCanAdUnlock, fGetActionId, fIsShowClose, fOnClose, fOnClickAction } = this.data;
+  protected show({
+    index,
+    bThisCanAdUnlock,
+    fGetActionId,
+    fIsShowClose,
+    fOnClose,
+    fOnClickAction,
+  }: PlayPlaceData): void {
     const bClosed = !mgrDanceEditor.isUnlocked(index + 1);
     this.spriteLock.visible = bClosed && !bThisCanAdUnlock;
     this.spriteAdUnlock.visible = bClosed && bThisCanAdUnlock;

@@ -20,6 +20,7 @@ import {
   mgrDirector,
   mgrGuide,
   mgrTip,
+  nodeNames,
   type Point,
   SceneBase,
   stagePointOf,
@@ -67,7 +68,7 @@ const CAMERA = {
 /** The merge board: dance actions are made here, two equal ones become the next, and the heroine tries them. */
 export class vSynthetiseScene extends SceneBase {
   override sourceName = 'scene/vSynthetiseScene';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_buttonBack CC_imageSoilContainerbg CC_imageSoilContainer CC_imageSoild1 CC_imageSoild2 CC_imageSoild3
     CC_imageSoild4 CC_imageSoild5 CC_imageSoild6 CC_imageSoild7 CC_imageSoild8 CC_imageSoild9
     CC_imageSoild10 CC_imageSoild11 CC_imageSoild12 CC_imageSoild13 CC_imageSoild14 CC_imageSoild15
@@ -77,9 +78,7 @@ export class vSynthetiseScene extends SceneBase {
     CC_buttonSynthetiseType3 CC_buttonCreate CC_spriteHavedCountBg CC_labelHavedCount CC_spriteCreateAdTag
     CC_boxGuideNode1 CC_boxGuideNode2 CC_boxGuideNode3 CC_boxGuideNode4 CC_buttonDanceEditor CC_buttonLevel
     CC_progressBarLevel CC_labelLevel
-  `
-    .trim()
-    .split(/\s+/);
+  `);
   buttonBack!: ScaleButton;
   imageSoilContainerbg!: Node2D;
   imageSoilContainer!: Node2D;
@@ -93,11 +92,6 @@ export class vSynthetiseScene extends SceneBase {
   labelLevel!: Label;
   private avatar!: RoleAvatar;
   private board!: ActionBoard;
-
-  /** One of a run of numbered nodes. */
-  private numbered<T>(name: string, n: number): T {
-    return (this as unknown as Record<string, T>)[`${name}${n}`];
-  }
 
   override getPreLoadModelIds(): string[] {
     const { eff_ui_star_trail, eff_ui_hecheng_hit } = MODEL_ID.effect;
@@ -127,14 +121,12 @@ export class vSynthetiseScene extends SceneBase {
 
   /** Her stage and all tiles are there before the curtain opens. */
   override customWait(endCallback: () => void): void {
-    const check = (timer: Timer) => {
-      if (!this.board.isReady) return;
-      timer.stop();
+    const show = () => {
       endCallback();
       this.fadeIn();
       mgrGuide.startGuide(FIRST_GUIDE);
     };
-    waitForDancer(this, this.avatar, () => Timer.callLoop(0.016, check, this));
+    waitForDancer(this, this.avatar, () => Timer.callWhen(() => this.board.isReady, show, this));
   }
 
   // ---- set-up
@@ -174,9 +166,9 @@ export class vSynthetiseScene extends SceneBase {
     return new ActionBoard(this, {
       panel: this.imageSoilContainer,
       touchArea: this.imageSoilContainerbg,
-      places: PLACES.map((n) => this.numbered('imageSoild', n)),
-      unlockLabels: PLACES.map((n) => this.numbered('labelUnlock', n)),
-      heroine: this.numbered('boxGuideNode', 4),
+      places: PLACES.map((n) => this.member(`imageSoild${n}`)),
+      unlockLabels: PLACES.map((n) => this.member(`labelUnlock${n}`)),
+      heroine: this.member('boxGuideNode4'),
       onDance: (index) => this.dance(index),
       onMerged: (index, bNew) => this.onMerged(index, bNew),
       onTap: (index) => this.tryUnlock(index),
@@ -216,7 +208,7 @@ export class vSynthetiseScene extends SceneBase {
   private registerGuideNodes(): void {
     mgrGuide.registerGuideNode('vSynthetise.buttonCreate', this.buttonCreate.__node);
     for (const n of GUIDE_NODES)
-      mgrGuide.registerGuideNode(`vSynthetise.guideNode${n}`, this.numbered('boxGuideNode', n));
+      mgrGuide.registerGuideNode(`vSynthetise.guideNode${n}`, this.member(`boxGuideNode${n}`));
     mgrGuide.registerGuideNode('vSynthetise.buttonDanceEditor', this.buttonDanceEditor.__node);
   }
 
@@ -233,7 +225,7 @@ export class vSynthetiseScene extends SceneBase {
   // ---- families
 
   private tabOf(type: number): ScaleButton {
-    return this.numbered('buttonSynthetiseType', type);
+    return this.member(`buttonSynthetiseType${type}`);
   }
 
   private selectType(type: number): void {

@@ -12,7 +12,7 @@ import {
   TaskManager,
   Timer,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide, vTopBar } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide, nodeNames, vTopBar } from '../../../script/qzframework/view';
 import {
   addHubStage,
   addHubSurroundings,
@@ -52,19 +52,17 @@ const TILE_SPACE = 8;
 const POP = 300;
 const RECOMMEND_PLACE = { fromRight: 60, top: 80 };
 
-const NODE_NAMES = `
-  buttonLevel progressBarLevel labelLevel buttonBottle boxBottle imageGold
-  imagePaopao1 imagePaopao2 imagePaopao3 buttonTipIcon spriteJumpOtherGame sprite4399
-  boxTopButtonLayout buttonShop buttonRank buttonSign buttonWishPool boxRightList
-  buttonNotice buttonRewardMoreGame buttonShortCut buttonAdH5 buttonFindeMe buttonMoreGame
-  buttonShare imageShortCut imageAdH5 imageFindeMe spriteBottom buttonBubbleGame
-  buttonIllustrateHandbook buttonSynthetise buttonPvp buttonInteraction buttonTask spriteTaskContent
-  spriteTaskPaopao labelTaskPaopao buttonStage buttonDanceSaved buttonSpecialTask spriteMonsterIcon
-  labelMonsterTime labelDiamondAmount buttonChallenge buttonFreeWear buttonDanceEditor
-`
-  .trim()
-  .split(/\s+/)
-  .map((name) => `CC_${name}`);
+const NODE_NAMES = nodeNames(`
+  CC_buttonLevel CC_progressBarLevel CC_labelLevel CC_buttonBottle CC_boxBottle CC_imageGold CC_imagePaopao1
+  CC_imagePaopao2 CC_imagePaopao3 CC_buttonTipIcon CC_spriteJumpOtherGame CC_sprite4399
+  CC_boxTopButtonLayout CC_buttonShop CC_buttonRank CC_buttonSign CC_buttonWishPool CC_boxRightList
+  CC_buttonNotice CC_buttonRewardMoreGame CC_buttonShortCut CC_buttonAdH5 CC_buttonFindeMe CC_buttonMoreGame
+  CC_buttonShare CC_imageShortCut CC_imageAdH5 CC_imageFindeMe CC_spriteBottom CC_buttonBubbleGame
+  CC_buttonIllustrateHandbook CC_buttonSynthetise CC_buttonPvp CC_buttonInteraction CC_buttonTask
+  CC_spriteTaskContent CC_spriteTaskPaopao CC_labelTaskPaopao CC_buttonStage CC_buttonDanceSaved
+  CC_buttonSpecialTask CC_spriteMonsterIcon CC_labelMonsterTime CC_labelDiamondAmount CC_buttonChallenge
+  CC_buttonFreeWear CC_buttonDanceEditor
+`);
 
 type Home = [node: Node2D, axis: 'x' | 'y', home: number];
 
@@ -122,12 +120,7 @@ export class vHubScene extends HubControls {
 
   /** She is there before anybody sees the stage. */
   override customWait(endCallback: () => void): void {
-    const check = (timer: Timer) => {
-      if (!this.bBuildUiEnded) return;
-      timer.stop();
-      endCallback();
-    };
-    Timer.callLoop(FRAME, check, this);
+    Timer.callWhen(() => this.bBuildUiEnded, endCallback, this);
   }
 
   override onClosed(): void {
@@ -315,12 +308,7 @@ export class vHubScene extends HubControls {
     };
     const [, income] = mgrOfflineReward.getOfflineReward();
     if (income > 0) {
-      const waitForDialogs = (timer: Timer) => {
-        if (DialogBase.ShowingDialog.length > 0) return;
-        timer.stop();
-        trySign();
-      };
-      const fOnClose = () => Timer.callLoop(FRAME, waitForDialogs, this);
+      const fOnClose = () => Timer.callWhen(() => DialogBase.ShowingDialog.length === 0, trySign, this);
       mgrDirector.openDialog('vOfflineDialog', { fOnClose });
       return;
     }

@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase } from '../../../script/qzframework/view';
+import { DialogBase, nodeNames } from '../../../script/qzframework/view';
 import { starsOf } from '../../widgets/danceLevel';
 import { showStripBelow } from '../../widgets/otherGamesStrip';
 import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
@@ -10,19 +10,12 @@ import type { ExamManager } from '../examManager';
 export abstract class ExamOfferDialog<Context extends object = object> extends DialogBase<
   Context & { oldLevel: number; newLevel: number }
 > {
-  override exportNodeNames = [
-    'CC_imageOldLevelIcon',
-    ...[1, 2, 3, 4, 5].map((star) => `CC_spriteOldStar${star}`),
-    'CC_imageNewLevelIcon',
-    ...[1, 2, 3, 4, 5].map((star) => `CC_spriteNewStar${star}`),
-    'CC_buttonJoin',
-    'CC_spriteConsumeIcon',
-    'CC_labelConsumeAmount',
-    'CC_spriteTitle',
-    'CC_buttonClose',
-    'CC_labelPassScore',
-    'CC_boxRewardList',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_imageOldLevelIcon CC_spriteOldStar1 CC_spriteOldStar2 CC_spriteOldStar3 CC_spriteOldStar4
+    CC_spriteOldStar5 CC_imageNewLevelIcon CC_spriteNewStar1 CC_spriteNewStar2 CC_spriteNewStar3
+    CC_spriteNewStar4 CC_spriteNewStar5 CC_buttonJoin CC_spriteConsumeIcon CC_labelConsumeAmount
+    CC_spriteTitle CC_buttonClose CC_labelPassScore CC_boxRewardList
+  `);
   imageOldLevelIcon!: Image;
   imageNewLevelIcon!: Image;
   buttonJoin!: ScaleButton;

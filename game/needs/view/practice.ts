@@ -1,6 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
 import { CustomTween, type QZProgressBar } from '../../../script/qzframework';
-import { mgrDirector } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { gauges } from '../interactionGauge';
 import { vInteractionMostTipDialog } from './vInteractionMostTipDialog';
@@ -13,6 +13,9 @@ const TIRED = 85;
 
 const TO_MIDDLE_MS = 300;
 const ROCK = { degrees: 8, ms: 100, times: 5 };
+
+/** No dialog is open, and nothing that she has got waits to be shown. */
+export const hasSeenAll = () => !DialogBase.isAnyOpen() && mgrTip.isAllGotItemTipDisplayed();
 
 export function offerPotion(potionId: number): void {
   mgrDirector.openDialog('vPotionTipDialog', { potionId });

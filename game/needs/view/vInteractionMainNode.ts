@@ -77,15 +77,14 @@ export class vInteractionMainNode extends ViewBase<{ tagIndex?: number }> {
   }
 
   private bind(need: Need): Gauge {
-    const nodes = this as unknown as Record<string, never>;
     const name = titled(need);
     const gauge: Gauge = {
-      button: nodes[`button${name}`],
-      warning: nodes[`image${name}bgWarn`],
-      bar: nodes[`progressBar${name}`],
-      foreground: nodes[`image${name}Fg`],
-      selected: nodes[`imageSelected${name}`],
-      label: nodes[`labelProgress${name}`],
+      button: this.member(`button${name}`),
+      warning: this.member(`image${name}bgWarn`),
+      bar: this.member(`progressBar${name}`),
+      foreground: this.member(`image${name}Fg`),
+      selected: this.member(`imageSelected${name}`),
+      label: this.member(`labelProgress${name}`),
       shown: 0,
     };
     gauge.bar.barName = gauge.bar.__node.name;

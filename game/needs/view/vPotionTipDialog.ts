@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { AD_EVENT_ID, Const, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase } from '../../../script/qzframework/view';
+import { DialogBase, nodeNames } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrShop } from '../../economy/mgrShop';
 import { mgrAd } from '../../platform/mgrAd';
@@ -33,19 +33,10 @@ const POTIONS: Record<number, { text: string; drink: () => unknown }> = {
 /** Offers the potion that she needs: to drink, to buy, or for a video. */
 export class vPotionTipDialog extends DialogBase<{ potionId: number }> implements NativeBlock {
   override sourceName = 'dialog/vPotionTipDialog';
-  override exportNodeNames = [
-    'CC_labelContent',
-    'CC_buttonClose',
-    'CC_imagePotion',
-    'CC_spriteHavedCountBg',
-    'CC_labelHavedCount',
-    'CC_buttonUse',
-    'CC_buttonBuy',
-    'CC_labelPrice',
-    'CC_imagePrice',
-    'CC_buttonAd',
-    'CC_buttonTextClose',
-  ].concat(NATIVE_NODES);
+  override exportNodeNames = nodeNames(`
+    CC_labelContent CC_buttonClose CC_imagePotion CC_spriteHavedCountBg CC_labelHavedCount CC_buttonUse
+    CC_buttonBuy CC_labelPrice CC_imagePrice CC_buttonAd CC_buttonTextClose
+  `).concat(NATIVE_NODES);
   labelContent!: Label;
   buttonClose!: ScaleButton;
   imagePotion!: Image;

@@ -1,5 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
 import { CustomTween, mgrCfg, type ScaleButton, Timer } from '../../../script/qzframework';
+import { mgrAd } from '../mgrAd';
 import { mgrCop } from '../mgrCop';
 import { mgrSdk } from '../mgrSdk';
 
@@ -34,4 +35,15 @@ export function showWayOut(
 export function reportOffer(adEventId: string): void {
   const point = mgrCfg.get_from_ad_event_db(adEventId, 'statisticsSdkEvent');
   if (point) mgrSdk.statisVideoPointEvent(point, 1);
+}
+
+/** A video opens one closed thing of a list, the first. Answers which; nothing when no video can be had. */
+export function offerFirst<Entry>(
+  adEventId: string,
+  list: readonly Entry[],
+  isClosed: (entry: Entry) => boolean,
+): Entry | undefined {
+  const offered = mgrAd.preCheckCanTriggerAdEvent(adEventId) ? list.find(isClosed) : undefined;
+  if (offered) reportOffer(adEventId);
+  return offered;
 }

@@ -7,7 +7,7 @@ import {
   mgrCfg,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, nodeNames } from '../../../script/qzframework/view';
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import type { LearnQuestion, PinyinRow, QuestionValue } from '../questions';
 import { E_QUESTION_TYPE as TYPE } from '../questionTypes';
@@ -40,11 +40,11 @@ export interface CountingLayout {
   tops: [number, number];
 }
 
-export const BOARD_NODES = [
-  ...['CC_boxBlackBoard', 'CC_labelTitle', 'CC_boxContent', 'CC_buttonLeftClick', 'CC_boxLeftAnswer'],
-  ...['CC_buttonRightClick', 'CC_boxRightAnswer', 'CC_spriteLeftSelected', 'CC_spriteRightSelected'],
-  ...['CC_spriteLeftGou', 'CC_spriteRighGou', 'CC_spriteLeftCha', 'CC_spriteRightCha'],
-];
+export const BOARD_NODES = nodeNames(`
+  CC_boxBlackBoard CC_labelTitle CC_boxContent CC_buttonLeftClick CC_boxLeftAnswer CC_buttonRightClick
+  CC_boxRightAnswer CC_spriteLeftSelected CC_spriteRightSelected CC_spriteLeftGou CC_spriteRighGou
+  CC_spriteLeftCha CC_spriteRightCha
+`);
 
 /** The board that shows a question and its two answers: practice and exam have one each. */
 export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar }> {

@@ -7,9 +7,9 @@ import {
   MODEL_ID,
   mgrCfg,
   mgrSound,
+  pickOne,
   QZPROGRESSBAR_STYLE,
   type QZProgressBar,
-  random,
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
@@ -19,6 +19,7 @@ import {
   mgrDirector,
   mgrGuide,
   mgrTip,
+  nodeNames,
   type Point,
   type SceneName,
   stagePointOf,
@@ -36,7 +37,7 @@ import { showLearnLevel } from './learnLevel';
 import { BOARD_NODES, QuestionBoard } from './questionBoard';
 
 const { ITEM_ID_INTERACTION_LEARN: POTION, ITEM_ID_ENERGY } = Const;
-const TICK = 0.016;
+
 const REWARD_Y = 100;
 /** Where in its share of the column a button has its middle: its name needs room below. */
 const COLUMN_SEAT = 0.45;
@@ -66,14 +67,13 @@ const HOME_MS = 100;
  */
 export class vLearnDialog extends QuestionBoard {
   override sourceName = 'dialog/vLearnDialog';
-  override exportNodeNames = [
-    ...['CC_spriteRewardBg', 'CC_progressBarReward', 'CC_imageGift', 'CC_buttonPotion'],
-    ...['CC_spritePotionBottle', 'CC_spritePotionCountBg', 'CC_labelPotionCount', 'CC_buttonLevel'],
-    ...['CC_progressBarLevel', 'CC_labelLevel', 'CC_buttonDanceChallenge', 'CC_buttonFreeWear'],
-    ...['CC_buttonDanceEditor', 'CC_boxLevel', 'CC_progressBarLearnLevel', 'CC_spriteLearnLevelIcon'],
-    ...['CC_spriteJumpOtherGame'],
-    ...[1, 2, 3, 4, 5].map((star) => `CC_spriteStar${star}`),
-  ].concat(BOARD_NODES);
+  override exportNodeNames = nodeNames(`
+    CC_spriteRewardBg CC_progressBarReward CC_imageGift CC_buttonPotion CC_spritePotionBottle
+    CC_spritePotionCountBg CC_labelPotionCount CC_buttonLevel CC_progressBarLevel CC_labelLevel
+    CC_buttonDanceChallenge CC_buttonFreeWear CC_buttonDanceEditor CC_boxLevel CC_progressBarLearnLevel
+    CC_spriteLearnLevelIcon CC_spriteJumpOtherGame CC_spriteStar1 CC_spriteStar2 CC_spriteStar3
+    CC_spriteStar4 CC_spriteStar5
+  `).concat(BOARD_NODES);
   spriteRewardBg!: Node2D;
   progressBarReward!: QZProgressBar;
   imageGift!: Node2D;
@@ -236,7 +236,7 @@ export class vLearnDialog extends QuestionBoard {
       const from = { x: mgrDirector.width / 2, y: (mgrDirector.height * 3) / 5 };
       this.playUpgradeAction(ITEM_ID_ENERGY, 1, from);
     };
-    mgrSound.play(SOUND.right[random(2) - 1]);
+    mgrSound.play(pickOne(SOUND.right));
     this.roleAvatar?.playFaceAnimation(ANIMATION_ID.face.kaixin);
     popMark(this.ticks[index - 1])
       .delayTime(LOOK_MS)
@@ -295,17 +295,16 @@ export class vLearnDialog extends QuestionBoard {
     const [stars, needed] = mgrLearn.getLearnUpgradeProgress();
     const progress = Math.min(stars / needed, 1);
     showLearnLevel(this.spriteLearnLevelIcon, starsOf(this, 'spriteStar'), mgrLearn.getLevel());
-    const wait = (timer: Timer) => {
-      // An answer that is being judged may still bring a gift, and the gift comes first.
-      if (DialogBase.isAnyOpen() || this.bAnswering || mgrLearn.canGetReward()) return;
-      timer.stop();
+    // An answer that is being judged may still bring a gift, and the gift comes first.
+    const isQuiet = () => !DialogBase.isAnyOpen() && !this.bAnswering && !mgrLearn.canGetReward();
+    const decide = () => {
       if (mgrLearn.canStartUpgradeGame()) this.callForExam();
       else this.bExamDue = false;
     };
     const watch = () => {
       if (this.bExamDue) return;
       this.bExamDue = true;
-      Timer.callLoop(TICK, wait, this);
+      Timer.callWhen(isQuiet, decide, this);
     };
     CustomTween.to(this.progressBarLearnLevel, { progress }, FILL_MS).callback(watch).start();
   }

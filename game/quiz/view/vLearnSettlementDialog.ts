@@ -1,7 +1,7 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, layoutH, mgrSound, random, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase, mgrTip } from '../../../script/qzframework/view';
+import { CustomTween, layoutH, mgrSound, pickOne, type ScaleButton } from '../../../script/qzframework';
+import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
 import type { ExamResult } from '../../needs/examManager';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
@@ -29,13 +29,12 @@ interface LearnSettlementContext {
 /** The result of an exam: its figures, her level, and the rewards, which the button pays. */
 export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
   override sourceName = 'dialog/vLearnSettlementDialog';
-  override exportNodeNames = [
-    ...['CC_spriteQuestionBg', 'CC_spritePass', 'CC_spriteFailed', 'CC_labelRightCount'],
-    ...['CC_labelLeftPeople', 'CC_labelRankTip', 'CC_spriteLevelBg', 'CC_imageOldLevelIcon'],
-    ...[1, 2, 3, 4, 5].map((star) => `CC_spriteOldStar${star}`),
-    ...['CC_spriteRewardBg', 'CC_boxList', 'CC_boxButtonLayout', 'CC_buttonShare', 'CC_spriteShareIcon'],
-    ...['CC_labelShareAmount', 'CC_buttonSure', 'CC_label2'],
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_spriteQuestionBg CC_spritePass CC_spriteFailed CC_labelRightCount CC_labelLeftPeople CC_labelRankTip
+    CC_spriteLevelBg CC_imageOldLevelIcon CC_spriteOldStar1 CC_spriteOldStar2 CC_spriteOldStar3
+    CC_spriteOldStar4 CC_spriteOldStar5 CC_spriteRewardBg CC_boxList CC_boxButtonLayout CC_buttonShare
+    CC_spriteShareIcon CC_labelShareAmount CC_buttonSure CC_label2
+  `);
   spriteQuestionBg!: Node2D;
   spritePass!: Node2D;
   spriteFailed!: Node2D;
@@ -65,7 +64,7 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
     this.fillData();
     this.fadeIn();
     const sounds = this.bPassed ? SOUND.passed : SOUND.failed;
-    mgrSound.play(sounds[random(2) - 1]);
+    mgrSound.play(pickOne(sounds));
     this.buttonSure.fOnClick = () => this.onTouchButonSure();
   }
 

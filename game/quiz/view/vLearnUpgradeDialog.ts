@@ -12,7 +12,7 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrTip, stagePointOf } from '../../../script/qzframework/view';
+import { mgrDirector, mgrTip, nodeNames, stagePointOf } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrLearn } from '../mgrLearn';
 import type { LearnQuestion } from '../questions';
@@ -49,11 +49,11 @@ const PANELS_LIFT = 72;
  */
 export class vLearnUpgradeDialog extends QuestionBoard {
   override sourceName = 'dialog/vLearnUpgradeDialog';
-  override exportNodeNames = [
-    ...['CC_buttonBack', 'CC_boxTime', 'CC_spriteClock', 'CC_progressBarTime', 'CC_labelTime'],
-    ...['CC_labelQuestionIndex', 'CC_spriteReady', 'CC_spriteGo', 'CC_spriteJoinPeopleBg'],
-    ...['CC_progressBarLeftPeople', 'CC_boxLayoutJoinCount', 'CC_labelLeftPeople'],
-  ].concat(BOARD_NODES);
+  override exportNodeNames = nodeNames(`
+    CC_buttonBack CC_boxTime CC_spriteClock CC_progressBarTime CC_labelTime CC_labelQuestionIndex
+    CC_spriteReady CC_spriteGo CC_spriteJoinPeopleBg CC_progressBarLeftPeople CC_boxLayoutJoinCount
+    CC_labelLeftPeople
+  `).concat(BOARD_NODES);
   buttonBack!: ScaleButton;
   boxTime!: Node2D;
   progressBarTime!: QZProgressBar;

@@ -9,6 +9,7 @@ import {
   mgrCfg,
   mgrLoader,
   mgrSound,
+  pickOne,
   type Row,
   random,
   syncNodeWith3DPos,
@@ -222,7 +223,7 @@ export class EatingSpot extends RoomSpot {
     const finish = () => {
       this.emptyHand();
       mgrEating.eatFood(food.id);
-      mgrSound.play(EATEN_SOUNDS[random(EATEN_SOUNDS.length) - 1]);
+      mgrSound.play(pickOne(EATEN_SOUNDS));
       again();
     };
     avatar.playFaceAnimation(food.eatingFaceAnimation);

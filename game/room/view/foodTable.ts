@@ -7,6 +7,7 @@ import {
   LookAtCamera,
   mgrCfg,
   mgrLoader,
+  rowsOf,
 } from '../../../script/qzframework';
 import { type Point, withModel } from '../../../script/qzframework/view';
 import { mgrMaterial } from '../../avatar/material/mgrMaterial';
@@ -50,10 +51,9 @@ export class FoodTable {
   /** Fills plates that hold no food, and offers more on the first one that stays free. */
   tryRefreshFood(): void {
     const foodId2used = new Set([...this.linkPoint2Food.values()].map(({ foodId }) => foodId));
-    const foodIds: number[] = [];
-    mgrCfg.forDb_from_food_db((_key, { id }) => {
-      if (mgrPlayer.getItemAmount(id) > 0 && !foodId2used.has(id)) foodIds.push(id);
-    });
+    const foodIds = rowsOf('food_db')
+      .map(({ id }) => id)
+      .filter((id) => mgrPlayer.getItemAmount(id) > 0 && !foodId2used.has(id));
     let bOffered = false;
     for (const plate of this.allLinkPoints) {
       if (this.linkPoint2Food.get(plate)?.foodId) continue;

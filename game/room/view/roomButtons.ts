@@ -6,7 +6,7 @@ import {
   type QZProgressBar,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { mgrDirector, vTopBar } from '../../../script/qzframework/view';
+import { mgrDirector, nodeNames, vTopBar } from '../../../script/qzframework/view';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
 import { Entrances } from '../../widgets/entrances';
@@ -24,17 +24,13 @@ const POP_OUT = 200;
 const CORNER = { x: 6, y: 12 };
 const TOP_BAR_Y = 20;
 
-export const NODE_NAMES = `
-  buttonBack buttonLevel progressBarLevel labelLevel
-  buttonEatingPotion spriteEatingPotionCountBg labelEatingPotionCount buttonEatingShop
-  buttonDanceChallengeEating buttonDanceEditorEating buttonReplacementEating
-  buttonWorkPotion spriteWorkPotionCountBg labelWorkPotionCount
-  buttonDanceChallengeWork buttonDanceEditorWork buttonReplacementWork
-  spriteJumpOtherGame boxGuidemonster
-`
-  .trim()
-  .split(/\s+/)
-  .map((name) => `CC_${name}`);
+export const NODE_NAMES = nodeNames(`
+  CC_buttonBack CC_buttonLevel CC_progressBarLevel CC_labelLevel CC_buttonEatingPotion
+  CC_spriteEatingPotionCountBg CC_labelEatingPotionCount CC_buttonEatingShop CC_buttonDanceChallengeEating
+  CC_buttonDanceEditorEating CC_buttonReplacementEating CC_buttonWorkPotion CC_spriteWorkPotionCountBg
+  CC_labelWorkPotionCount CC_buttonDanceChallengeWork CC_buttonDanceEditorWork CC_buttonReplacementWork
+  CC_spriteJumpOtherGame CC_boxGuidemonster
+`);
 
 /** The room's buttons and bars, and how they come and go. */
 export abstract class RoomButtons extends RoomStage {

@@ -1,7 +1,7 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { type Point, ViewBase } from '../../../script/qzframework/view';
+import { CellView, type Point } from '../../../script/qzframework/view';
 import { mgrShop } from '../../economy/mgrShop';
 import { mgrEating } from '../mgrEating';
 
@@ -16,7 +16,7 @@ const PULSE_MS = 1000;
 const RETURN_MS = 300;
 
 /** A food on sale. */
-export class vFoodShopItem extends ViewBase {
+export class vFoodShopItem extends CellView<FoodShopItemData> {
   override sourceName = 'node/vFoodShopItem';
   override exportNodeNames = [
     'CC_buttonBg',
@@ -31,28 +31,19 @@ export class vFoodShopItem extends ViewBase {
   labelConsume!: Label;
   imageFoodIcon!: Image;
   spriteRecomend!: Node2D;
-  private data: FoodShopItemData | null = null;
 
   constructor() {
-    super({});
-    this.size(126, 169);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(126, 169);
   }
 
   override onOpened(): void {
     this.buttonBg.fOnClick = () => this.onTap();
     CustomTween.scaleForever(this.spriteRecomend, 0.8, 1, PULSE_MS);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: FoodShopItemData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    const row = mgrCfg.get_from_shop_template_db(this.data?.shopId ?? 0);
+  protected show(data: FoodShopItemData): void {
+    const row = mgrCfg.get_from_shop_template_db(data.shopId);
     this.buttonBg.__node.visible = row !== undefined;
     if (!row) return;
     const iconOf = (itemId: number) => mgrCfg.get_from_item_template_db(itemId, 'icon');

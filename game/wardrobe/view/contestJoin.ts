@@ -1,5 +1,5 @@
 import type { Label, Node2D } from '../../../engine/2d';
-import { CustomTween, MODEL_ID, random, Timer } from '../../../script/qzframework';
+import { CustomTween, MODEL_ID, pickOne, random, Timer } from '../../../script/qzframework';
 import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrPart } from '../mgrPart';
@@ -98,7 +98,7 @@ export function enterContest(
 export function flyComments(labels: Label[]): void {
   const { width, height } = mgrDirector;
   for (const label of labels) {
-    label.text = COMMENTS[random(COMMENTS.length) - 1].replace(PLAYER, `*${mgrPlayer.calcRandomName()}*`);
+    label.text = pickOne(COMMENTS).replace(PLAYER, `*${mgrPlayer.calcRandomName()}*`);
     label.visible = true;
     const place = { x: width, y: height * random(25, 75) * 0.01 };
     label.parent?.stageToLocal(place);

@@ -8,7 +8,13 @@ import {
   type ScaleButton,
   type TouchInfo,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, type SceneName, type WayBack } from '../../../script/qzframework/view';
+import {
+  DialogBase,
+  mgrDirector,
+  nodeNames,
+  type SceneName,
+  type WayBack,
+} from '../../../script/qzframework/view';
 import { PartType } from '../../avatar/partType';
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
@@ -62,7 +68,7 @@ const SLOW_MOVE = 20;
 /** The controls around the heroine while she dresses: they slide in and out, and a finger on her turns her. */
 export class RoomControls extends DialogBase<RoomDialogContext> {
   override sourceName = 'dialog/vRoomDialog';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_buttonTypeHeadDec CC_buttonTypeHair CC_buttonTypeEarDec CC_buttonTypeDress CC_buttonTypeSockAndShoe
     CC_buttonTypeNeckDec CC_buttonTypeHandDec CC_buttonTypeBack CC_spriteHairTag CC_spriteDressTag
     CC_spriteSockAndShoeTag CC_spriteHeadDecTag CC_spriteEarDecTag CC_spriteNeckDecTag CC_spriteHandDecTag
@@ -70,9 +76,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
     CC_buttonReset CC_buttonCamera CC_boxPartContainer CC_boxPartList CC_spriteTargetScoreBg
     CC_progressBarTargeScore CC_labelTargeScore CC_spriteEmpty CC_labelTM1 CC_labelTM2 CC_labelTM3
     CC_labelTM4 CC_labelTM5 CC_labelTM6 CC_boxLike CC_spriteLike CC_labelLikeCount CC_spriteJumpOtherGame
-  `
-    .trim()
-    .split(/\s+/);
+  `);
   boxOperation!: Node2D;
   spriteStageTag!: Node2D;
   boxStageTagList!: Node2D;
@@ -96,11 +100,6 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
   private readonly homes = new Map<Node2D, number>();
   /** Where each control is, or is going. */
   private readonly goals = new Map<Node2D, number>();
-
-  /** Members that are bound by names put together. */
-  private member<T>(name: string): T {
-    return (this as unknown as Record<string, T>)[name];
-  }
 
   protected tabButton({ button }: Tab): ScaleButton {
     return this.member(`buttonType${button}`);

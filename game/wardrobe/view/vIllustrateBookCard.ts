@@ -7,7 +7,7 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { mgrTip, ViewBase } from '../../../script/qzframework/view';
+import { CellView, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { mgrPart } from '../mgrPart';
 
 const SMALLEST = 0.8;
@@ -21,18 +21,12 @@ export interface BookCardData {
 }
 
 /** A suit in the collection book; the nearer to the middle, the larger. */
-export class vIllustrateBookCard extends ViewBase {
+export class vIllustrateBookCard extends CellView<BookCardData> {
   override sourceName = 'node/vIllustrateBookCard';
-  override exportNodeNames = [
-    'CC_spritePerson',
-    'CC_progressBar',
-    'CC_labelProgress',
-    'CC_buttonReward',
-    'CC_labelRewardAmount',
-    'CC_spriteGeted',
-    'CC_buttonComment',
-    'CC_labelCommentAmount',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_spritePerson CC_progressBar CC_labelProgress CC_buttonReward CC_labelRewardAmount CC_spriteGeted
+    CC_buttonComment CC_labelCommentAmount
+  `);
   spritePerson!: Image;
   progressBar!: QZProgressBar;
   labelProgress!: Label;
@@ -41,33 +35,23 @@ export class vIllustrateBookCard extends ViewBase {
   spriteGeted!: Node2D;
   buttonComment!: ScaleButton;
   labelCommentAmount!: Label;
-  private data: BookCardData = { suitId: 0 };
 
   constructor() {
-    super({});
-    this.size(333, 680);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(333, 680);
   }
 
   override onOpened(): void {
-    const open = () => this.data.fOnClick?.(this.data.suitId);
+    const open = () => this.data?.fOnClick?.(this.data.suitId);
     registerTouchHander(this.spritePerson, (touch) => {
       if (touch.isClick) open();
     });
     this.buttonComment.fOnClick = open;
-    this.buttonReward.fOnClick = () => this.data.fOnObtainReward?.(this.data.suitId);
-    this.refresh();
+    this.buttonReward.fOnClick = () => this.data?.fOnObtainReward?.(this.data.suitId);
+    super.onOpened();
     Timer.callLoop(FRAME, () => this.growInTheMiddle(), this);
   }
 
-  override fillByData(data: BookCardData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    const { suitId } = this.data;
+  protected show({ suitId }: BookCardData): void {
     const suit = mgrCfg.get_from_suit_db(suitId);
     this.nodeResource!.visible = suit !== undefined;
     if (!suit) return;

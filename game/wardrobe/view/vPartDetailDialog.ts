@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { CustomTween, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase, mgrTip } from '../../../script/qzframework/view';
+import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { goWidthRouterId } from '../../economy/shopRoutes';
 import { addPartTags } from '../../widgets/partTags';
@@ -32,18 +32,10 @@ interface PartDetailContext {
 /** One piece of clothing in full, and the way to it for who lacks it. */
 export class vPartDetailDialog extends DialogBase<PartDetailContext> {
   override sourceName = 'dialog/vPartDetailDialog';
-  override exportNodeNames = [
-    'CC_spriteBg',
-    'CC_buttonClose',
-    'CC_imageSpriteIcon',
-    'CC_labelName',
-    'CC_labelDesc',
-    'CC_boxTags',
-    'CC_buttonRouter',
-    'CC_labelRouter',
-    'CC_spriteNew',
-    'CC_spriteLevel',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_spriteBg CC_buttonClose CC_imageSpriteIcon CC_labelName CC_labelDesc CC_boxTags CC_buttonRouter
+    CC_labelRouter CC_spriteNew CC_spriteLevel
+  `);
   spriteBg!: Node2D;
   buttonClose!: ScaleButton;
   imageSpriteIcon!: Image;

@@ -1,6 +1,6 @@
 import type { Image, Node2D } from '../../../engine/2d';
 import { layoutH, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { mgrGuide, ViewBase } from '../../../script/qzframework/view';
+import { CellView, mgrGuide, nodeNames } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { addPartTags } from '../../widgets/partTags';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
@@ -23,21 +23,12 @@ export interface RoomPartData extends ListedPart {
 }
 
 /** Cell of the dress-up list. */
-export class vRoomPart extends ViewBase {
+export class vRoomPart extends CellView<RoomPartData> {
   override sourceName = 'node/vRoomPart';
-  override exportNodeNames = [
-    'CC_buttonBg',
-    'CC_ImageIcon',
-    'CC_boxTagLayout',
-    'CC_spriteSelected',
-    'CC_spriteTry',
-    'CC_spriteAdTag',
-    'CC_spriteRecommend',
-    'CC_spriteNew',
-    'CC_spriteStarLevel',
-    'CC_spriteWindow',
-    'CC_spriteMark',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_buttonBg CC_ImageIcon CC_boxTagLayout CC_spriteSelected CC_spriteTry CC_spriteAdTag
+    CC_spriteRecommend CC_spriteNew CC_spriteStarLevel CC_spriteWindow CC_spriteMark
+  `);
   buttonBg!: ScaleButton;
   ImageIcon!: Image;
   boxTagLayout!: Node2D;
@@ -49,29 +40,18 @@ export class vRoomPart extends ViewBase {
   spriteStarLevel!: Node2D;
   spriteWindow!: Image;
   spriteMark!: Node2D;
-  private data: RoomPartData | null = null;
   private stars: vStarLevelItem | null = null;
 
   constructor() {
-    super({});
-    this.size(150, 180);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(150, 180);
   }
 
   override onOpened(): void {
     this.buttonBg.fOnClick = () => this.onTouchBg();
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: RoomPartData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    const { partId, fIsSelected, fIsRecommend, fIsTry } = this.data;
+  protected show({ partId, fIsSelected, fIsRecommend, fIsTry }: RoomPartData): void {
     const part = mgrCfg.get_from_part_db(partId)!;
     loadImg(this.ImageIcon, part.icon);
     for (const tag of [...this.boxTagLayout.children]) tag.destroy();

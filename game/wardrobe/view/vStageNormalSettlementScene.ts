@@ -13,7 +13,7 @@ import {
   type QZProgressBar,
   Timer,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrTip, SceneBase } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip, nodeNames, SceneBase } from '../../../script/qzframework/view';
 import { addShowStage } from '../../avatar/hubStage';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrChannel } from '../../platform/mgrChannel';
@@ -26,7 +26,7 @@ const COUNT_MS = 3000;
 const OUTSIDE = 768;
 const BANNER_MS = 500;
 const BANNER_DELAY = 100;
-const FRAME = 0.016;
+
 const FIRST_STAGE = 1;
 const FIRST_STAGE_STATIS = '10011';
 const GUIDE_MASK = 'vGuideMaskDialog';
@@ -35,15 +35,16 @@ const OUTCOMES = {
   fail: { sound: 106, face: ANIMATION_ID.face.shibai, body: ANIMATION_ID.lose, result: 0 },
 };
 
+/** She has closed all that the rewards opened, or the tutorial waits for the hub. */
+const mayLeave = () => DialogBase.ShowingDialog.length === 0 || DialogBase.ShowingDialog.includes(GUIDE_MASK);
+
 /** Shows what her outfit was worth to a commission, cheers or consoles her, pays, and goes home by itself. */
 export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> {
   override sourceName = 'scene/vStageNormalSettlementScene';
-  override exportNodeNames = `
-    CC_spriteBg CC_spriteWinBg CC_spriteWin CC_spriteFailedBg CC_spriteFailed CC_spriteScoreBg CC_progressBarScore
-    CC_spriteTarget CC_labelScore
-  `
-    .trim()
-    .split(/\s+/);
+  override exportNodeNames = nodeNames(`
+    CC_spriteBg CC_spriteWinBg CC_spriteWin CC_spriteFailedBg CC_spriteFailed CC_spriteScoreBg
+    CC_progressBarScore CC_spriteTarget CC_labelScore
+  `);
   spriteBg!: Image;
   spriteWinBg!: Node2D;
   spriteWin!: Node2D;
@@ -153,7 +154,7 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
   private settle(): void {
     const finish = () => {
       for (const { itemId, amount } of mgrStage.payStage()) mgrTip.addGotItemTip(itemId, amount);
-      Timer.callLoop(FRAME, (timer) => this.tryLeave(timer), this);
+      Timer.callWhen(mayLeave, () => this.leave(), this);
     };
     if (!mgrChannel.canUseVideoRecord()) {
       finish();
@@ -163,10 +164,7 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
     mgrTip.showVideoShareDialog(null, finish);
   }
 
-  private tryLeave(timer: Timer): void {
-    const { ShowingDialog } = DialogBase;
-    if (ShowingDialog.length > 0 && !ShowingDialog.includes(GUIDE_MASK)) return;
-    timer.stop();
+  private leave(): void {
     mgrDirector.warpSceneWidthEffect('vHubScene');
     if (this.context.stageId === FIRST_STAGE) mgrSdk.statisOnStageEnd(FIRST_STAGE_STATIS, 1);
   }

@@ -8,7 +8,7 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide, mgrTip } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrStory } from '../../economy/mgrStory';
 import { mgrAd } from '../../platform/mgrAd';
@@ -29,15 +29,13 @@ const STARS_BELOW = 10;
 /** Who asks for her, in which style, and what it brings; from here a commission starts. */
 export class vStagePreviewDialog extends DialogBase<{ stageId: number }> implements NativeBlock {
   override sourceName = 'dialog/vStagePreviewDialog';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_spriteBg01 CC_spriteBg02 CC_spriteTitle1 CC_spriteTitle2 CC_spriteRole CC_labelDesc
-    CC_spriteRewardPart CC_spriteRewardProp CC_imageRewardIconPart CC_imageRewardIconProp CC_labelRewardAmount
-    CC_labelCount CC_buttonStart CC_buttonStartAd CC_spriteAdIcon CC_labelAdWish CC_buttonAdd CC_buttonClose
-    CC_spriteNativeEmbed CC_spriteNativeIcon CC_labelNativeTitle CC_labelNativeDesc CC_buttonNativeGo
-    CC_labelNativeGo CC_spriteNativeAdTag
-  `
-    .trim()
-    .split(/\s+/);
+    CC_spriteRewardPart CC_spriteRewardProp CC_imageRewardIconPart CC_imageRewardIconProp
+    CC_labelRewardAmount CC_labelCount CC_buttonStart CC_buttonStartAd CC_spriteAdIcon CC_labelAdWish
+    CC_buttonAdd CC_buttonClose CC_spriteNativeEmbed CC_spriteNativeIcon CC_labelNativeTitle
+    CC_labelNativeDesc CC_buttonNativeGo CC_labelNativeGo CC_spriteNativeAdTag
+  `);
   spriteTitle1!: Node2D;
   spriteTitle2!: Node2D;
   spriteRole!: Image;

@@ -11,9 +11,10 @@ import {
   mgrCfg,
   type Row,
   registerTouchHander,
+  rowsOf,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrTip, ReuseList } from '../../../script/qzframework/view';
+import { DialogBase, mgrTip, nodeNames, ReuseList } from '../../../script/qzframework/view';
 import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
@@ -32,16 +33,14 @@ const OFFERS = [1, 2, 3] as const;
 /** The heroine in a whole suit, its pieces, and what others say about it. */
 export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: number }> {
   override sourceName = 'scene/vSuitPreviewDialog';
-  override exportNodeNames = `
-    CC_spriteBg CC_spriteTitle CC_labelTitle CC_buttonBack CC_buttonLeft CC_buttonRight CC_boxBarrage CC_boxComment
-    CC_buttonComment1 CC_labelComment1 CC_imageImoge1 CC_imageCommentSelected1 CC_imageImogeSelected1
-    CC_labelCommentSelected1 CC_buttonComment2 CC_labelComment2 CC_imageImoge2 CC_imageCommentSelected2
-    CC_imageImogeSelected2 CC_labelCommentSelected2 CC_buttonComment3 CC_labelComment3 CC_imageImoge3
-    CC_imageCommentSelected3 CC_imageImogeSelected3 CC_labelCommentSelected3 CC_boxBottom CC_boxPartList
-    CC_spriteBarrageInputArena
-  `
-    .trim()
-    .split(/\s+/);
+  override exportNodeNames = nodeNames(`
+    CC_spriteBg CC_spriteTitle CC_labelTitle CC_buttonBack CC_buttonLeft CC_buttonRight CC_boxBarrage
+    CC_boxComment CC_buttonComment1 CC_labelComment1 CC_imageImoge1 CC_imageCommentSelected1
+    CC_imageImogeSelected1 CC_labelCommentSelected1 CC_buttonComment2 CC_labelComment2 CC_imageImoge2
+    CC_imageCommentSelected2 CC_imageImogeSelected2 CC_labelCommentSelected2 CC_buttonComment3
+    CC_labelComment3 CC_imageImoge3 CC_imageCommentSelected3 CC_imageImogeSelected3 CC_labelCommentSelected3
+    CC_boxBottom CC_boxPartList CC_spriteBarrageInputArena
+  `);
   spriteBg!: Node2D;
   spriteTitle!: Node2D;
   labelTitle!: Label;
@@ -59,10 +58,6 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
   private offered: Comment[] = [];
   private bCommenting = false;
   private commentHome = 0;
-
-  private member<T>(name: string): T {
-    return (this as unknown as Record<string, T>)[name];
-  }
 
   override onOpened(): void {
     this.buttonBack.fOnClick = () => this.closeDialog(true);
@@ -153,10 +148,7 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
 
   /** To the next suit, from the last to the first. */
   private flip(by: number): void {
-    const suitIds: number[] = [];
-    mgrCfg.forDb_from_suit_db((_key, { id }) => {
-      suitIds.push(id);
-    });
+    const suitIds = rowsOf('suit_db').map(({ id }) => id);
     const next = suitIds.indexOf(this.context.suitId) + by;
     this.context.suitId = suitIds.at(next % suitIds.length)!;
     this.fillData();
@@ -180,7 +172,7 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
     this.offered = OFFERS.map(drawComment);
     for (const n of OFFERS) {
       const { contentId, imogeId } = this.offered[n - 1];
-      this.member<Node2D>(`imageCommentSelected${n}`).visible = false;
+      this.member(`imageCommentSelected${n}`).visible = false;
       for (const mark of ['', 'Selected']) {
         const label = this.member<Label>(`labelComment${mark}${n}`);
         label.text = mgrCfg.get_from_barrage_db(contentId, 'content') ?? '';
@@ -193,7 +185,7 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
   private sendComment(index: number): void {
     const comment = this.offered[index];
     if (!comment || !this.bCommenting) return;
-    for (const n of OFFERS) this.member<Node2D>(`imageCommentSelected${n}`).visible = false;
+    for (const n of OFFERS) this.member(`imageCommentSelected${n}`).visible = false;
     this.stream?.sendBarrage(comment.contentId, comment.colorId, comment.imogeId, true);
     this.showComments(false);
     mgrPart.addBarragetCount(this.context.suitId);

@@ -11,7 +11,7 @@ import {
   takeAPhoto,
   time,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrTip, type Point } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip, nodeNames, type Point } from '../../../script/qzframework/view';
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -42,13 +42,11 @@ interface TakePhotoContext {
 /** Three shots of her, of which one goes into the frame on the wall. It ends only with a photo. */
 export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   override sourceName = 'dialog/vTakePhotoDialog';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_spritePhotoBg1 CC_spritePhotoBg2 CC_spritePhotoBg3 CC_spritePhoto1 CC_spritePhoto2 CC_spritePhoto3
-    CC_spriteSelected1 CC_spriteSelected2 CC_spriteSelected3 CC_buttonCamera CC_spriteSelectTip CC_buttonSure
-    CC_labelSure
-  `
-    .trim()
-    .split(/\s+/);
+    CC_spriteSelected1 CC_spriteSelected2 CC_spriteSelected3 CC_buttonCamera CC_spriteSelectTip
+    CC_buttonSure CC_labelSure
+  `);
   buttonCamera!: ScaleButton;
   spriteSelectTip!: Node2D;
   buttonSure!: ScaleButton;
@@ -61,7 +59,7 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   }
 
   private slotNode(kind: 'PhotoBg' | 'Photo' | 'Selected', index: number): Node2D {
-    return (this as unknown as Record<string, Node2D>)[`sprite${kind}${index}`];
+    return this.member(`sprite${kind}${index}`);
   }
 
   private get camera(): Camera {

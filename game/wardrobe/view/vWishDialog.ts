@@ -15,7 +15,7 @@ import { DialogBase, mgrGuide } from '../../../script/qzframework/view';
 
 const SOUND = 122;
 const GUIDE = 1001;
-const FRAME = 0.016;
+
 const DRAWING_SECONDS = 5;
 const FADING_SECONDS = 2;
 const BACK_MS = 500;
@@ -124,15 +124,17 @@ export class vWishDialog extends DialogBase<{ fOnFinish?(): void }> {
       .delayTime(BURST_MS)
       .callback(() => {
         this.context.fOnFinish?.();
-        Timer.callLoop(FRAME, (timer) => this.tryFadeOut(timer), this);
+        // Once what the wish brought has been taken.
+        Timer.callWhen(
+          () => DialogBase.ShowingDialog.length === 1,
+          () => this.fadeOut(),
+          this,
+        );
       })
       .start();
   }
 
-  /** Once what the wish brought has been taken. */
-  private tryFadeOut(timer: Timer): void {
-    if (DialogBase.ShowingDialog.length !== 1) return;
-    timer.stop();
+  private fadeOut(): void {
     CustomTween.to(this.spriteBg, { alpha: 0 }, 300)
       .callback(() => this.closeDialog(true))
       .start();

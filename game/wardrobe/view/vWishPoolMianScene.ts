@@ -10,7 +10,7 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrTip, SceneBase } from '../../../script/qzframework/view';
+import { mgrDirector, mgrTip, nodeNames, SceneBase } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrWishPool, wishesOf } from '../mgrWishPool';
 import { sendButterfly } from './butterflies';
@@ -25,12 +25,10 @@ const NEXT_BUTTERFLIES = 8;
 /** Two pools to choose from. */
 export class vWishPoolMianScene extends SceneBase<{ bFromWish?: boolean }> {
   override sourceName = 'scene/vWishPoolMianScene';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_spriteBg CC_buttonBack CC_spriteEffect CC_boxLeftContainer CC_spriteLeftSuitPreview CC_buttonWishLeft
     CC_labelLeftName CC_boxRightContainer CC_spriteRightSuitPreview CC_buttonWishRight CC_labelRightName
-  `
-    .trim()
-    .split(/\s+/);
+  `);
   spriteBg!: Node2D;
   buttonBack!: ScaleButton;
   spriteEffect!: Node2D;

@@ -15,7 +15,7 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrTip, ReuseList, SceneBase } from '../../../script/qzframework/view';
+import { mgrDirector, mgrTip, nodeNames, ReuseList, SceneBase } from '../../../script/qzframework/view';
 import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
@@ -39,13 +39,11 @@ const STEP = FRAME * 1.2;
 /** One pool: the heroine in its clothes, the wishes, and what star stones buy. */
 export class vWishPoolScene extends SceneBase<{ poolId: number }> {
   override sourceName = 'scene/vWishPoolScene';
-  override exportNodeNames = `
-    CC_spriteBg CC_buttonBack CC_boxButtonLayout CC_buttonFreeWish CC_buttonAdWish CC_labelAdWish CC_spriteCoinBg
-    CC_imageExchangeIcon CC_labelExchangeCount CC_spriteEffect CC_spriteTag1 CC_spriteTag2 CC_spriteListBg
-    CC_labelSuitName CC_boxList CC_spritePool1 CC_spritePool2
-  `
-    .trim()
-    .split(/\s+/);
+  override exportNodeNames = nodeNames(`
+    CC_spriteBg CC_buttonBack CC_boxButtonLayout CC_buttonFreeWish CC_buttonAdWish CC_labelAdWish
+    CC_spriteCoinBg CC_imageExchangeIcon CC_labelExchangeCount CC_spriteEffect CC_spriteTag1 CC_spriteTag2
+    CC_spriteListBg CC_labelSuitName CC_boxList CC_spritePool1 CC_spritePool2
+  `);
   spriteBg!: Node2D;
   spritePool1!: Node2D;
   spritePool2!: Node2D;

@@ -37,3 +37,8 @@ export function RoundTableProbability<T extends object>(
   }
   return null;
 }
+
+/** One entry of a list, each with the same chance. An empty list gives nothing. */
+export function pickOne<T>(list: readonly T[]): T {
+  return list[random(list.length) - 1];
+}

@@ -1,6 +1,7 @@
 /** The view framework's door: bases of views, the director, tips, lists and the tutorial. */
 
 export { breakLine } from './breakLine';
+export { CellView } from './cellView';
 export { DialogBase } from './dialogBase';
 export { frameworkViews } from './frameworkViews';
 export { flyIcons } from './iconFlight';
@@ -12,7 +13,7 @@ export { mgrTip } from './mgrTip';
 export { type Neighbours, neighbours } from './neighbours';
 export { ReuseList } from './reuseList';
 export { ReuseListItem } from './reuseListItem';
-export { type OpenedView, SceneBase, ViewBase, type ViewContext } from './viewBase';
+export { nodeNames, type OpenedView, SceneBase, ViewBase, type ViewContext } from './viewBase';
 export { type Point, placeUnder, stagePointOf, withModel } from './viewModels';
 export {
   type ContextArg,

@@ -22,6 +22,9 @@ export interface ViewContext {
 /** A view as the director announces it. */
 export type OpenedView = ViewContext & { viewName: string; zIndex: number };
 
+/** A long list for `exportNodeNames`, written as one text. */
+export const nodeNames = (text: string): string[] => text.trim().split(/\s+/);
+
 /** Seconds until the derived class's constructor has named its file for sure. */
 const BEFORE_LOADING = 0.016;
 const POLL = 0.001;
@@ -166,6 +169,11 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
     else if (/_checkbox/i.test(name)) member = node.addScript(QZCheckBox);
     Object.assign(this, { [name.replace('CC_', '')]: member });
     return true;
+  }
+
+  /** A bound member whose name is put together, as those of numbered nodes are. */
+  member<Member = Node2D>(name: string): Member {
+    return Reflect.get(this, name) as Member;
   }
 
   isAllChildResLoaded(allChilds: readonly Node2D[]): boolean {

@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../../script/qzframework';
-import { ViewBase } from '../../../../script/qzframework/view';
+import { CellView } from '../../../../script/qzframework/view';
 import { mgrRole } from '../../../economy/mgrRole';
 
 export interface CompanionData {
@@ -10,7 +10,7 @@ export interface CompanionData {
 }
 
 /** A friend who dances along, from some level on. */
-export class vCompanionHeadIcon extends ViewBase {
+export class vCompanionHeadIcon extends CellView<CompanionData> {
   override sourceName = 'node/vCompanionHeadIcon';
   override exportNodeNames = [
     'CC_buttonBg',
@@ -24,30 +24,20 @@ export class vCompanionHeadIcon extends ViewBase {
   spriteSelect!: Node2D;
   spriteLock!: Node2D;
   labelLevel!: Label;
-  private data: CompanionData | null = null;
 
   constructor() {
-    super({});
-    this.size(108, 108);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(108, 108);
   }
 
   override onOpened(): void {
     this.buttonBg.fOnClick = () => this.data?.fOnClick(this.data.roleId);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: CompanionData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    const { headIcon, unlockLevel } = mgrCfg.get_from_companion_db(this.data.roleId)!;
+  protected show(data: CompanionData): void {
+    const { headIcon, unlockLevel } = mgrCfg.get_from_companion_db(data.roleId)!;
     loadImg(this.imageIcon, headIcon);
-    this.spriteSelect.visible = this.data.fIsSelected(this.data.roleId);
+    this.spriteSelect.visible = data.fIsSelected(data.roleId);
     this.spriteLock.visible = mgrRole.level < unlockLevel;
     this.imageIcon.alpha = this.spriteLock.visible ? 0.5 : 1;
     this.labelLevel.text = `${unlockLevel}级`;

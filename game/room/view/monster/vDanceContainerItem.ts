@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../../engine/2d';
 import { loadImg, mgrCfg } from '../../../../script/qzframework';
-import { ViewBase } from '../../../../script/qzframework/view';
+import { CellView, nodeNames } from '../../../../script/qzframework/view';
 import { mgrRole } from '../../../economy/mgrRole';
 
 export interface DanceContainerData {
@@ -10,19 +10,12 @@ export interface DanceContainerData {
 }
 
 /** A place for one of a friend's dance actions; its colour says which family fits. */
-export class vDanceContainerItem extends ViewBase {
+export class vDanceContainerItem extends CellView<DanceContainerData> {
   override sourceName = 'node/vDanceContainerItem';
-  override exportNodeNames = [
-    'CC_spriteStyle1',
-    'CC_spriteStyle2',
-    'CC_spriteStyle3',
-    'CC_imageIconBg',
-    'CC_imageIcon',
-    'CC_spriteBonus',
-    'CC_labelBonus',
-    'CC_spriteLock',
-    'CC_labelLevel',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_spriteStyle1 CC_spriteStyle2 CC_spriteStyle3 CC_imageIconBg CC_imageIcon CC_spriteBonus CC_labelBonus
+    CC_spriteLock CC_labelLevel
+  `);
   spriteStyle1!: Node2D;
   spriteStyle2!: Node2D;
   spriteStyle3!: Node2D;
@@ -32,28 +25,17 @@ export class vDanceContainerItem extends ViewBase {
   labelBonus!: Label;
   spriteLock!: Node2D;
   labelLevel!: Label;
-  private data: DanceContainerData | null = null;
 
   constructor() {
-    super({});
-    this.size(90, 90);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(90, 90);
   }
 
   override onOpened(): void {
-    this.refresh();
+    super.onOpened();
     this.registerListeners({ MSG_DANCE_CONTAINER_REFRESH: () => this.refresh() });
   }
 
-  override fillByData(data: DanceContainerData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    const { danceContainerId, fGetDanceActionId } = this.data;
+  protected show({ danceContainerId, fGetDanceActionId }: DanceContainerData): void {
     const { danceType, unlockLevel, additionPersent } = mgrCfg.get_from_dance_container_db(danceContainerId)!;
     const styles = [this.spriteStyle1, this.spriteStyle2, this.spriteStyle3];
     for (const [index, style] of styles.entries()) style.visible = index + 1 === danceType;

@@ -7,9 +7,10 @@ import {
   mgrCfg,
   mgrLoader,
   type QZProgressBar,
+  rowsOf,
   type ScaleButton,
 } from '../../../../script/qzframework';
-import { DialogBase, mgrGuide, ReuseList } from '../../../../script/qzframework/view';
+import { DialogBase, mgrGuide, nodeNames, ReuseList } from '../../../../script/qzframework/view';
 import { recordVideo } from '../../../platform/recordVideo';
 import { mgrWork } from '../../mgrWork';
 import { popUp } from '../counter';
@@ -41,24 +42,11 @@ interface MonsterReadyContext {
  */
 export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
   override sourceName = 'dialog/vMonsterReadyDialog';
-  override exportNodeNames = [
-    'CC_buttonBack',
-    'CC_boxMonster',
-    'CC_imageHead',
-    'CC_labelName',
-    'CC_progressBarPower',
-    'CC_labelPower',
-    'CC_boxSuits',
-    'CC_boxSuitList',
-    'CC_buttonNext',
-    'CC_boxDance',
-    'CC_imageCompanion',
-    'CC_labelCompanion',
-    'CC_boxContainerList',
-    'CC_boxCompanionList',
-    'CC_buttonAuto',
-    'CC_buttonFight',
-  ];
+  override exportNodeNames = nodeNames(`
+    CC_buttonBack CC_boxMonster CC_imageHead CC_labelName CC_progressBarPower CC_labelPower CC_boxSuits
+    CC_boxSuitList CC_buttonNext CC_boxDance CC_imageCompanion CC_labelCompanion CC_boxContainerList
+    CC_boxCompanionList CC_buttonAuto CC_buttonFight
+  `);
   buttonBack!: ScaleButton;
   boxMonster!: Node2D;
   imageHead!: Image;
@@ -162,13 +150,11 @@ export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
 
   private wearableSuits(): SuitCardData[] {
     const { stageId } = this.monster;
-    const suits: SuitCardData[] = [];
-    mgrCfg.forDb_from_suit_db((_key, { id }) => {
-      if (ownedPartsOf(id).length < LEAST_PARTS) return;
-      const fOnClick = (suitId: number) => this.selectSuit(suitId);
-      suits.push({ suitId: id, stageId, fOnClick, fIsSelected: (suitId) => suitId === this.suitId });
-    });
-    return suits;
+    const fOnClick = (suitId: number) => this.selectSuit(suitId);
+    const fIsSelected = (suitId: number) => suitId === this.suitId;
+    return rowsOf('suit_db')
+      .filter(({ id }) => ownedPartsOf(id).length >= LEAST_PARTS)
+      .map(({ id }) => ({ suitId: id, stageId, fOnClick, fIsSelected }));
   }
 
   // ---- a suit

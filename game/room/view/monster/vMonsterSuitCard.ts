@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../../script/qzframework';
-import { mgrGuide, ViewBase } from '../../../../script/qzframework/view';
+import { CellView, mgrGuide } from '../../../../script/qzframework/view';
 import { isOwned } from '../../../wardrobe/mgrPart';
 import { mgrStage } from '../../../wardrobe/mgrStage';
 
@@ -21,7 +21,7 @@ export const scoreOfSuit = (suitId: number, stageId: number) =>
   Math.floor(mgrStage.calcScore(stageId, ownedPartsOf(suitId)));
 
 /** A suit to dance in. */
-export class vMonsterSuitCard extends ViewBase {
+export class vMonsterSuitCard extends CellView<SuitCardData> {
   override sourceName = 'node/vMonsterSuitCard';
   override exportNodeNames = [
     'CC_buttonBg',
@@ -37,29 +37,18 @@ export class vMonsterSuitCard extends ViewBase {
   labelCount!: Label;
   labelPower!: Label;
   spriteSelect!: Node2D;
-  private data: SuitCardData | null = null;
 
   constructor() {
-    super({});
-    this.size(190, 356);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(190, 356);
   }
 
   override onOpened(): void {
     this.buttonBg.fOnClick = () => this.data?.fOnClick(this.data.suitId);
     mgrGuide.registerGuideNode('vMonsterReadyDialog.suit1', this.buttonBg.__node);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: SuitCardData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    const { suitId, stageId, fIsSelected } = this.data;
+  protected show({ suitId, stageId, fIsSelected }: SuitCardData): void {
     const { icon, artName } = mgrCfg.get_from_suit_db(suitId)!;
     loadImg(this.imageSuit, icon);
     loadImg(this.imageName, artName);

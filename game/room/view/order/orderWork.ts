@@ -5,7 +5,8 @@ import {
   mgrSound,
   Timer,
 } from '../../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide, mgrTip } from '../../../../script/qzframework/view';
+import { mgrDirector, mgrGuide } from '../../../../script/qzframework/view';
+import { hasSeenAll } from '../../../needs/view/practice';
 import { mgrWork } from '../../mgrWork';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
 import { moveCamera, offerToEat } from '../counter';
@@ -14,7 +15,6 @@ import type { vMergeScene } from '../vMergeScene';
 import { DeliverySign } from './deliverySign';
 import { BOX_CLIP, OrderBoxes } from './orderBoxes';
 
-const TICK = 0.016;
 const PACKING_PLACE = { x: 4, y: 0, z: 0 };
 const PACKING_LOOK = {
   position: { x: 4.88, y: 1.58, z: 4.46 },
@@ -130,12 +130,7 @@ export class OrderWork {
     this.boxes.next(BOX_CLIP.waiting);
     this.sign.show();
     mgrDirector.openDialog('vOrderSettlementDialog', { bWin: this.bOrderSuccessful });
-    const wait = (timer: Timer) => {
-      if (DialogBase.isAnyOpen() || !mgrTip.isAllGotItemTipDisplayed()) return;
-      timer.stop();
-      Timer.callLater(1, () => this.sendOff(), this.room);
-    };
-    Timer.callLoop(TICK, wait, this.room);
+    Timer.callWhen(hasSeenAll, () => Timer.callLater(1, () => this.sendOff(), this.room), this.room);
   }
 
   private sendOff(): void {

@@ -1,6 +1,6 @@
-import { mgrCfg, sortArrayByField } from '../../../../script/qzframework';
+import { mgrCfg, rowsOf, sortArrayByField } from '../../../../script/qzframework';
 import { PartType } from '../../../avatar/partType';
-import { mgrPlayer } from '../../../economy/mgrPlayer';
+import { isOwned } from '../../../wardrobe/mgrPart';
 
 /** Nodes of the tags on the shelf, and what each stands for. */
 export const SHELF_TAGS: Record<string, PartType> = {
@@ -17,10 +17,8 @@ export const SHELF_TAGS: Record<string, PartType> = {
 /** The player's own parts of a type, those with few stars first. What she wears under nothing is not lent. */
 export function partsOnShelf(type: PartType): { partId: number; level: number }[] {
   const defaultPartId = mgrCfg.get_from_part_type_db(type, 'defaultPartId');
-  const parts: { partId: number; level: number }[] = [];
-  mgrCfg.forDb_from_part_db((_key, part) => {
-    if (part.type !== type || part.id === defaultPartId || mgrPlayer.getItemAmount(part.id) <= 0) return;
-    parts.push({ partId: part.id, level: part.level });
-  });
+  const parts = rowsOf('part_db')
+    .filter((part) => part.type === type && part.id !== defaultPartId && isOwned(part.id))
+    .map(({ id, level }) => ({ partId: id, level }));
   return sortArrayByField(parts, 'level');
 }

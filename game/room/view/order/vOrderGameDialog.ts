@@ -12,7 +12,7 @@ import {
   Timer,
   time,
 } from '../../../../script/qzframework';
-import { DialogBase, mgrTip, type Point, ReuseList } from '../../../../script/qzframework/view';
+import { DialogBase, mgrTip, nodeNames, type Point, ReuseList } from '../../../../script/qzframework/view';
 import type { PartType } from '../../../avatar/partType';
 import { mgrWork } from '../../mgrWork';
 import type { OrderCustomer, WorkOrder } from '../../orderRules';
@@ -62,19 +62,10 @@ interface OrderGameContext {
  */
 export class vOrderGameDialog extends DialogBase<OrderGameContext> {
   override sourceName = 'dialog/vOrderGameDialog';
-  override exportNodeNames = [
-    'CC_spriteOrderShow',
-    'CC_labelCumtomerCount',
-    'CC_buttonBack',
-    'CC_boxCustomer',
-    'CC_spriteRole',
-    'CC_spriteBubble',
-    'CC_boxPartList',
-    'CC_boxClock',
-    'CC_labelTime',
-    'CC_spriteBottom',
-    'CC_boxWareHouseList',
-  ].concat(Object.keys(SHELF_TAGS).map((tag) => `CC_buttonTag${tag}`));
+  override exportNodeNames = nodeNames(`
+    CC_spriteOrderShow CC_labelCumtomerCount CC_buttonBack CC_boxCustomer CC_spriteRole CC_spriteBubble
+    CC_boxPartList CC_boxClock CC_labelTime CC_spriteBottom CC_boxWareHouseList
+  `).concat(Object.keys(SHELF_TAGS).map((tag) => `CC_buttonTag${tag}`));
   spriteOrderShow!: Node2D;
   labelCumtomerCount!: Label;
   buttonBack!: ScaleButton;
@@ -153,8 +144,7 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
   }
 
   private get tags(): Map<PartType, ScaleButton> {
-    const buttons = this as unknown as Record<string, ScaleButton>;
-    return new Map(Object.entries(SHELF_TAGS).map(([tag, type]) => [type, buttons[`buttonTag${tag}`]]));
+    return new Map(Object.entries(SHELF_TAGS).map(([tag, type]) => [type, this.member(`buttonTag${tag}`)]));
   }
 
   // ---- states

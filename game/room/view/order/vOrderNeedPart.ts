@@ -22,8 +22,8 @@ export class vOrderNeedPart extends PartCell<NeedPartData> {
     this.registerListeners({ MSG_REFRESH_ORDER_NEED_PART: () => this.refresh() });
   }
 
-  protected override refresh(): void {
-    super.refresh();
-    this.spriteFinished.visible = this.data?.fIsFinished(this.data.partId) ?? false;
+  protected override show(data: NeedPartData): void {
+    super.show(data);
+    this.spriteFinished.visible = data.fIsFinished(data.partId);
   }
 }
