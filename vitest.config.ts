@@ -13,6 +13,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['test/**/*.test.ts'],
+          globalSetup: 'dev/tables/beforeTests.ts',
           fileParallelism: false,
           testTimeout: 120_000,
           hookTimeout: 120_000,

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect } from 'vitest';
 import { collectErrors } from '../dev/browser';
+import type { SaveRecord } from '../script/qzframework/mgrRecord';
 import { usePlayground } from './playground';
 
 const RECORD = 'record_play37';
@@ -23,7 +24,7 @@ const WAYS_OUT = [
 
 /** The first lessons are over; those of single features are not. */
 const LAST_GUIDE = 501;
-const skipLessons = (record: any) => {
+const skipLessons = (record: SaveRecord) => {
   record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
 };
 
@@ -70,12 +71,12 @@ export function usePlayer(playground = usePlayground()) {
     await page.waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
   }
   /** The saved record, after the second in which it is written. */
-  async function saved(): Promise<any> {
+  async function saved(): Promise<SaveRecord> {
     await play(2);
     return page.evaluate((key) => JSON.parse(localStorage.getItem(key)!), RECORD);
   }
   /** Changes what the next start finds; a text is put in as it is. */
-  async function rewrite(change: (record: any) => unknown): Promise<void> {
+  async function rewrite(change: (record: SaveRecord) => unknown): Promise<void> {
     const record = await saved();
     const changed = change(record);
     const text = typeof changed === 'string' ? changed : JSON.stringify(record);
@@ -84,7 +85,7 @@ export function usePlayer(playground = usePlayground()) {
     await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, text]);
   }
   /** A new player's record, changed, is that of one who knows the game: she is in the hub, and nothing covers it. */
-  async function startInHub(change: (record: any) => void = skipLessons): Promise<void> {
+  async function startInHub(change: (record: SaveRecord) => void = skipLessons): Promise<void> {
     await start();
     await untilScene('vBornScene');
     await rewrite(change);

@@ -6,7 +6,7 @@ import { views as toolViews } from '../../tools/views';
 import { type Finding, fault, missing } from './finding';
 import type { SceneContent } from './scenes';
 
-type Views = Record<string, new (context: any) => object>;
+type Views = Record<string, new (context: object) => object>;
 
 export const allViews = { ...frameworkViews, vLoadingScene, ...gameViews, ...toolViews } as Views;
 

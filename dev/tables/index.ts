@@ -8,7 +8,7 @@ const MERGED_FILE = join(PROJECT, 'res/cfg/mergeForm.json');
 const TYPES_FILE = join(PROJECT, 'script/qzframework/cfg/tables.ts');
 
 /** The text of `res/cfg/mergeForm.json`: every table with its types, names and rows, one row a line. */
-export function mergedText(tables: Record<string, TableSource>): string {
+function mergedText(tables: Record<string, TableSource>): string {
   const parts = Object.entries(tables).map(([name, { types, fields, values }]) => {
     const rows = values.map((row) => JSON.stringify(row)).join(',\n');
     return `${JSON.stringify(name)}:{"types":${JSON.stringify(types)},"fields":${JSON.stringify(fields)},"values":[\n${rows}]}`;

@@ -1,12 +1,13 @@
+import type { VFXBatch } from 'three.quarks';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { frame } from '../core';
-import { buildEffect, Node3D, type Scene3D, TrailRenderer, Vector3 } from './index';
+import { buildEffect, type Camera, Node3D, type Scene3D, TrailRenderer, Vector3 } from './index';
 import type { ParticleHost } from './particles';
 
 let scene: ParticleHost & { isStageRoot: true };
 let root: Node3D;
 beforeEach(() => {
-  scene = { isSceneNode: true, isStageRoot: true, particles: null } as any;
+  scene = { isSceneNode: true, isStageRoot: true, particles: null } as typeof scene;
   root = new Node3D();
   root.host = scene as unknown as Scene3D;
 });
@@ -18,8 +19,8 @@ const steps = (count: number) => {
   }
 };
 const living = () =>
-  scene.particles!.drawn.reduce((sum, batch: any) => {
-    for (const system of batch.systems) sum += system.particleNum;
+  scene.particles!.drawn.reduce((sum, batch) => {
+    for (const system of (batch as VFXBatch).systems) sum += system.particleNum;
     return sum;
   }, 0);
 
@@ -49,7 +50,7 @@ describe('effects', () => {
     root.addChild(effect);
     const trail = effect.getComponent(TrailRenderer)!;
     const pieces = () => {
-      trail.prepare({ transform: { forward: new Vector3(0, 0, -1) } } as any);
+      trail.prepare({ transform: { forward: new Vector3(0, 0, -1) } } as Camera);
       return trail.shapes[0].drawRange.count / 6;
     };
     const run = (count: number) => {

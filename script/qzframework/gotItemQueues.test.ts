@@ -4,7 +4,7 @@ import { frame } from '../../engine/core';
 import { mgrCfg } from './cfg/mgrCfg';
 import { Const } from './const';
 import { useDrawing } from './drawing';
-import { GotItemQueues } from './gotItemQueues';
+import { type GotItemContext, GotItemQueues } from './gotItemQueues';
 
 const PART = 2001;
 const SHARES = Const.ITEM_ID_SHARE_COUNT;
@@ -12,7 +12,7 @@ const GOLD = Const.ITEM_ID_GOLD;
 const EXP = Const.ITEM_ID_INTERACTION_EXP;
 
 let log: string[];
-let dialogs: { orderOfQueue?: number; itemId: number; fOnClose: () => void; hint?: string }[];
+let dialogs: GotItemContext[];
 let queues: GotItemQueues;
 const seconds = (count: number) => {
   for (let i = 0; i < count * 60; i++) frame.step();
@@ -24,7 +24,7 @@ beforeEach(() => {
   log = [];
   dialogs = [];
   queues = new GotItemQueues({
-    openDialog: (name, context: any) => {
+    openDialog: (name, context) => {
       log.push(`${name} ${context.itemId}`);
       dialogs.push(context);
     },
@@ -45,13 +45,13 @@ it('presents one thing after another, and knows how many were ahead', () => {
   queues.insert({ itemId: 500, amount: 0 });
   expect(log).toEqual(['vGotItemDialog 2']);
   expect(dialogs[0]).toMatchObject({ bCanShareVideo: true, itemId: GOLD, orderOfQueue: 0 });
-  dialogs[0].fOnClose();
+  dialogs[0].fOnClose!();
   expect(closed).toHaveBeenCalledOnce();
   expect(queues.isAllDisplayed).toBe(false);
-  dialogs[1].fOnClose();
+  dialogs[1].fOnClose!();
   expect(log).toEqual(['vGotItemDialog 2', 'vGotItemDialog 500', 'vGotPartDialog 2001']);
   expect(dialogs.map((dialog) => dialog.orderOfQueue)).toEqual([0, undefined, 2]);
-  dialogs[2].fOnClose();
+  dialogs[2].fOnClose!();
   expect(queues.isAllDisplayed).toBe(true);
 });
 
@@ -77,10 +77,10 @@ describe('groups', () => {
     ]);
     queues.addGroup([{ itemId: 103, amount: 1 }]);
     expect(dialogs.map(({ itemId }) => itemId)).toEqual([GOLD, 101, 103]);
-    dialogs[2].fOnClose();
+    dialogs[2].fOnClose!();
     queues.addGroup([{ itemId: 104, amount: 1 }]);
     expect(queues.gotItemQueues).toHaveLength(3);
-    dialogs[1].fOnClose();
+    dialogs[1].fOnClose!();
     expect(dialogs.map(({ itemId }) => itemId)).toEqual([GOLD, 101, 103, 104, 102]);
   });
 });

@@ -11,7 +11,7 @@ import { Tools } from './tools';
 interface Request {
   url: string;
   type: string;
-  done: (resource: any) => void;
+  done: (resource: unknown) => void;
 }
 
 let requests: Request[];

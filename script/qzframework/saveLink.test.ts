@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { frame } from '../../engine/core';
+import { frame, type Socket } from '../../engine/core';
 import { Const } from './const';
 import { GameRemoteRouter, keepInFile, SeasionWS } from './saveLink';
 
@@ -75,7 +75,7 @@ describe('reading', () => {
       on: (name: string, _owner: unknown, hear: (text: string) => void) => hears.set(name, hear),
     };
     const hears = new Map<string, (text: string) => void>();
-    session.setSocket(socket as any);
+    session.setSocket(socket as unknown as Socket);
     const heard: unknown[] = [];
     const router = new GameRemoteRouter(session);
     router.registerRouter('say', (data) => heard.push(data));

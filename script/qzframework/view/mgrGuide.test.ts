@@ -32,7 +32,7 @@ const rows = {
   501: step(501, {}),
 };
 const closeDialog = vi.fn();
-const opened: any[] = [];
+const opened: { target: Node2D }[] = [];
 const newNode = () => stage.root.addChild(new Node2D()).size(10, 10);
 const tell = (...ids: string[]) => {
   for (const id of ids) mgrGuide.onGuideMsgEvent({ id });
@@ -41,10 +41,10 @@ const tell = (...ids: string[]) => {
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   useDrawing({ stage, Node2D, Image, Texture2D });
-  mgrCfg.allDbs.guide_db = rows as any;
+  mgrCfg.allDbs.guide_db = rows;
   vi.spyOn(mgrDirector, 'getTipRoot').mockReturnValue(stage.root);
   vi.spyOn(mgrDirector, 'openDialog').mockImplementation((_name, context) => {
-    opened.push(context);
+    opened.push(context as { target: Node2D });
     return { closeDialog } as unknown as DialogBase;
   });
   mgrRecord.record = {};
@@ -117,7 +117,7 @@ it('goes on with the next node of that name when its own is gone', () => {
   const again = newNode();
   mgrGuide.registerGuideNode('vHub.button', again);
   expect(closeDialog).toHaveBeenCalledOnce();
-  expect(opened.at(-1).target).toBe(again);
+  expect(opened.at(-1)?.target).toBe(again);
   expect(opened).toHaveLength(2);
   tell('done101');
   expect(mgrGuide.isFinished(101)).toBe(true);

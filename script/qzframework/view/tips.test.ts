@@ -90,7 +90,7 @@ it('the network prompt stands once, above what waits for the network, and a late
 
 it('the banner of other games needs the switch and the channel, and comes once', () => {
   class Banner extends Node2D {}
-  registerViews({ vJumpOtherGameBanner: Banner as any });
+  registerViews({ vJumpOtherGameBanner: Banner });
   const parent = stage.root.addChild(new Node2D());
   const cop: Record<string, number> = { prompt_dialog: 1 };
   Object.assign(neighbours, {

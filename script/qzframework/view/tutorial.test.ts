@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { loadDesignTables } from '../../../dev/tables/loadDesignTables';
 import { Image, Node2D, stage, Texture2D } from '../../../engine/2d';
+import type { Row } from '../cfg/accessors';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { useDrawing } from '../drawing';
 import { mgrRecord } from '../mgrRecord';
@@ -15,7 +16,7 @@ import { ROW } from './vGuideTipNode';
 /** The steps that screens start by themselves; all others follow from these. */
 const FIRST_STEPS = [101, 201, 301, 401, 501, 1001, 1101, 1201, 1301, 1401, 1501, 1601, 1701, 1801];
 
-let table: Record<string, any>;
+let table: Record<string, Row<'guide_db'>>;
 
 beforeAll(() => {
   loadDesignTables();

@@ -15,7 +15,7 @@ let view: ViewBase;
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   useDrawing({ stage, Node2D, Node3D, Scene3D, Camera, DirectionLight, SpotLight, TrailRenderer });
-  mgrCfg.allDbs.model_db = { fire: { id: 'fire', modelPath: 'm/', modelName: 'fire' } } as any;
+  mgrCfg.allDbs.model_db = { fire: { id: 'fire', modelPath: 'm/', modelName: 'fire' } };
   mgrLoader.allRess.set('m/fire.lh', { res: new Node3D() });
   view = stage.root.addChild(new ViewBase());
   view.nodeResource = view.addChild(new Node2D()).size(200, 100);
@@ -82,9 +82,9 @@ it('a view that closes gives back its copies and ends its scenes', () => {
 });
 
 it('light maps are set in the order of their paths, whatever comes first', () => {
-  mgrCfg.allDbs.light_map = { one: { path: 'b' }, two: { path: 'a' } } as any;
+  mgrCfg.allDbs.light_map = { one: { path: 'b' }, two: { path: 'a' } };
   const arrive: Record<string, () => void> = {};
-  vi.spyOn(mgrLoader, 'Load2dRes').mockImplementation((path, _type, _caller, callback: any) => {
+  vi.spyOn(mgrLoader, 'Load2dRes').mockImplementation((path, _type, _caller, callback) => {
     arrive[path] = () => callback({ url: path });
   });
   view.initScene3DBack();

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Image, Label, type Node2D, type SceneFile, stage, Texture2D } from '../../../engine/2d';
 import { Node2D as Node2DClass } from '../../../engine/2d/node2d';
 import { frame, loader } from '../../../engine/core';
+import type { QZProgressBar } from '../component/QZProgressBar';
 import type { ScaleButton } from '../component/ScaleButton';
 import { Const } from '../const';
 import { useDrawing } from '../drawing';
@@ -131,11 +132,15 @@ const hear = (...names: string[]) => {
 
 describe('a view', () => {
   it('binds the first node of each name, with the script that the name asks for', () => {
-    const dialog = mgrDirector.openDialog('vAsk') as vAsk & Record<string, any>;
+    const dialog = mgrDirector.openDialog('vAsk') as vAsk & {
+      button1: ScaleButton;
+      progressBarExp: QZProgressBar;
+      labelText: Label;
+    };
     settle();
     expect(dialog.button1.__node.parent?.name).toBe('box');
     expect(dialog.progressBarExp.progress).toBeDefined();
-    expect((dialog.labelText as Label).text).toBe('x');
+    expect(dialog.labelText.text).toBe('x');
     expect(console.warn).toHaveBeenCalledWith('没有找到节点: CC_none');
     expect([dialog.width, dialog.pivotX, dialog.nodeResource?.alpha]).toEqual([400, 200, 1]);
   });
