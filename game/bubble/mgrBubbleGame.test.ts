@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { mgrCfg, mgrRecord } from '../../script/qzframework';
+import { mgrCfg } from '../../script/qzframework';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
 import { freshGame } from '../testing/freshGame';
@@ -67,7 +68,7 @@ test('the price rises with the clothes of the stage that she owns, not with othe
   expect(mgrBubbleGame.getPrice()).toBe(30);
 });
 
-test('a bubble pops at its last hit, and pays half a second later', () => {
+test('a bubble pops at its last hit, and pays once', () => {
   mgrBubbleGame.unlockStageId(STAGE.id);
   const popped = game.hear('MSG_BUBBLE_DESTROYED');
   const gems = mgrPlayer.getItemAmount(GEM);
@@ -75,34 +76,27 @@ test('a bubble pops at its last hit, and pays half a second later', () => {
   expect(popped).toHaveLength(1);
   expect([mgrBubbleGame.getBlood(1), mgrBubbleGame.getMaxBlood(1)]).toEqual([0, 3]);
   expect(mgrBubbleGame.getStageProgress()).toEqual([1, 3]);
-  expect(game.saved().mgrBubbleGame.curstageState[1].curBlood).toBe(0);
-  mgrBubbleGame.getRewardSoon(1);
-  game.wait(0.4);
   expect(mgrPlayer.getItemAmount(GEM)).toBe(gems);
-  game.wait(0.2);
+  mgrBubbleGame.getReward(1);
+  mgrBubbleGame.getReward(1);
   expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 5);
   expect(game.takeShown('addGotItemTip')).toEqual([[GEM, 5]]);
 });
 
-test('a reward is neither lost nor paid twice when the stage ends or the page hides before it is due', () => {
-  const page = new EventTarget() as EventTarget & { hidden: boolean };
-  vi.stubGlobal('document', page);
-  start();
+test.each([
+  ['before', false],
+  ['after', true],
+])('a page that is closed %s the reward keeps the pop and pays it once', (_when, bPaid) => {
   const gems = mgrPlayer.getItemAmount(GEM);
   mgrBubbleGame.unlockStageId(STAGE.id);
-  mgrBubbleGame.getRewardSoon(1);
-  mgrBubbleGame.finishStage();
-  expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 5);
-  game.wait(1);
-  mgrBubbleGame.unlockStageId(STAGE.id);
-  mgrBubbleGame.getRewardSoon(1);
-  const write = vi.spyOn(mgrRecord, '_writeRecord').mockImplementation(() => {});
-  page.hidden = true;
-  page.dispatchEvent(new Event('visibilitychange'));
-  expect(write).toHaveBeenCalled();
-  game.wait(1);
-  expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 10);
-  vi.unstubAllGlobals();
+  for (let hit = 0; hit < 3; hit++) {
+    start(game.saved());
+    mgrBubbleGame.attackBubble(1);
+  }
+  if (bPaid) mgrBubbleGame.getReward(1);
+  start(game.saved());
+  duePrizes.payAll();
+  expect([mgrBubbleGame.getBlood(1), mgrPlayer.getItemAmount(GEM)]).toEqual([0, gems + 5]);
 });
 
 test('stages open in their order, one at a time, and start afresh when they open again', () => {
@@ -114,7 +108,7 @@ test('stages open in their order, one at a time, and start afresh when they open
   expect(mgrBubbleGame.getStageProgress()).toEqual([0, 3]);
   mgrBubbleGame.finishStage();
   expect(mgrBubbleGame.getCurStageId()).toBe(0);
-  for (let id = 5; id <= 12; id++) mgrBubbleGame.unlockStageId(id);
+  for (let id = 5; id <= 10; id++) mgrBubbleGame.unlockStageId(id);
   expect(mgrBubbleGame.getNextStageId()).toBe(0);
 });
 

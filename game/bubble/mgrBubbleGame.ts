@@ -1,17 +1,9 @@
-import { host } from '../../engine/core';
-import {
-  isOneDay,
-  Manager,
-  mgrCfg,
-  mgrRecord,
-  type Row,
-  stored,
-  Timer,
-  time,
-} from '../../script/qzframework';
+import { isOneDay, Manager, mgrCfg, mgrRecord, type Row, stored, time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
+import type { Reward } from '../economy/rewardBoxes';
 import { mgrSdk } from '../platform/mgrSdk';
 
 interface BubbleState {
@@ -22,8 +14,8 @@ interface BubbleState {
 const REASON_SHOT = '40011';
 const REASON_BUBBLE = '打泡泡';
 const STATIS_POP = 5002;
-/** Seconds between a pop and its reward. */
-const REWARD_DELAY = 0.5;
+
+const prizeOf = (index: number) => `bubble${index}`;
 
 const storedBubble = stored.shape({
   curBlood: stored.numberFrom(Number.MIN_SAFE_INTEGER),
@@ -38,10 +30,7 @@ export class mgrBubbleGame extends Manager {
   /** 0 between two stages. */
   static curStageId = 0;
   static curUnlockedStageIds: number[] = [];
-  /** The record holds this very list: a hit is saved with whatever is saved next. */
   static curstageState: BubbleState[] = [];
-  /** Bubbles that have popped and not yet paid. */
-  private static readonly dueRewards: number[] = [];
 
   static override onLoad(): void {
     super.onLoad();
@@ -51,12 +40,6 @@ export class mgrBubbleGame extends Manager {
       mgrBubbleGame.lastRefreshTime = now;
       mgrBubbleGame.todayPlayCount = 0;
     }
-    host.onHide(() => {
-      if (mgrBubbleGame.dueRewards.length === 0) return;
-      mgrBubbleGame.payDueRewards();
-      // The record was written before this was heard, and the page may not come back.
-      mgrRecord.onTimerSpan();
-    });
   }
 
   static override loadRecord(): void {
@@ -73,7 +56,6 @@ export class mgrBubbleGame extends Manager {
     mgrBubbleGame.curStageId = record.curStageId ?? 0;
     mgrBubbleGame.curUnlockedStageIds = record.curUnlockedStageIds ?? [];
     mgrBubbleGame.curstageState = record.curstageState ?? [];
-    mgrBubbleGame.dueRewards.length = 0;
     const { stage, curstageState } = mgrBubbleGame;
     // Which bubble is missing cannot be told: the stage begins again.
     if (stage && curstageState.length !== stage.rewards.length) mgrBubbleGame.unlockStageId(stage.id);
@@ -102,7 +84,8 @@ export class mgrBubbleGame extends Manager {
     return used < free;
   }
 
-  private static get stage(): Row<'bubble_stage_db'> | undefined {
+  /** The stage being played. */
+  static get stage(): Row<'bubble_stage_db'> | undefined {
     return mgrCfg.get_from_bubble_stage_db(mgrBubbleGame.curStageId);
   }
 
@@ -157,7 +140,6 @@ export class mgrBubbleGame extends Manager {
 
   /** Starts a stage with all its bubbles, also one that was open before. */
   static unlockStageId(stageId: number): void {
-    mgrBubbleGame.payDueRewards();
     mgrBubbleGame.curStageId = stageId;
     mgrBubbleGame.curUnlockedStageIds.push(stageId);
     const rewards = mgrBubbleGame.stage?.rewards ?? [];
@@ -166,7 +148,6 @@ export class mgrBubbleGame extends Manager {
   }
 
   static finishStage(): void {
-    mgrBubbleGame.payDueRewards();
     mgrBubbleGame.curStageId = 0;
     mgrBubbleGame.saveRecord();
   }
@@ -182,35 +163,26 @@ export class mgrBubbleGame extends Manager {
 
   // ---- bubbles, by their place in the stage's rewards
 
-  /** One hit; true when the bubble has popped, now or earlier. */
+  static getStageRewards(): Reward[] {
+    return (mgrBubbleGame.stage?.rewards ?? []).map(([itemId, amount]) => ({ itemId, amount }));
+  }
+
+  /** One hit; true when the bubble has popped, now or earlier. From the pop on its reward is safe. */
   static attackBubble(index: number): boolean {
     const bubble = mgrBubbleGame.curstageState[index];
     if (bubble.curBlood <= 0) return true;
     bubble.curBlood--;
+    mgrBubbleGame.saveRecord();
     if (bubble.curBlood > 0) return false;
+    duePrizes.keep(prizeOf(index), [mgrBubbleGame.getStageRewards()[index]], REASON_BUBBLE);
     mgrBubbleGame.sendMsg('MSG_BUBBLE_DESTROYED');
     mgrSdk.statisCommonEvent(STATIS_POP);
     return true;
   }
 
-  /** Pays for a popped bubble in a moment, wherever the player is then. */
-  static getRewardSoon(index: number): void {
-    mgrBubbleGame.dueRewards.push(index);
-    Timer.callLater(REWARD_DELAY, () => {
-      if (mgrBubbleGame.dueRewards.includes(index)) mgrBubbleGame.payDueRewards();
-    });
-  }
-
-  private static payDueRewards(): void {
-    for (const index of mgrBubbleGame.dueRewards.splice(0)) mgrBubbleGame.getReward(index);
-  }
-
+  /** Pays and presents what a popped bubble held, unless the hub has done so already. */
   static getReward(index: number): void {
-    const reward = mgrBubbleGame.stage?.rewards[index];
-    if (!reward) return;
-    const [itemId, amount] = reward;
-    mgrPlayer.addItemAmount(itemId, amount, REASON_BUBBLE);
-    mgrTip.addGotItemTip(itemId, amount);
+    for (const { itemId, amount } of duePrizes.pay(prizeOf(index))) mgrTip.addGotItemTip(itemId, amount);
   }
 
   static getBlood(index: number): number {

@@ -11,14 +11,14 @@ import {
 } from '../../engine/2d';
 import { frame } from '../../engine/core';
 import { mgrCfg, mgrLoader, nodeDistance, useDrawing } from '../../script/qzframework';
-import type { ViewBase } from '../../script/qzframework/view';
+import { ViewBase } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { freshGame } from '../testing/freshGame';
 import { mgrBubbleGame } from './mgrBubbleGame';
 import { ColliderCircular } from './physics/colliders';
 import { Physics2dManager } from './physics/physics2dManager';
-import { vector } from './physics/vector';
-import { BALL_HOME, type Pull } from './shot';
+import { type Vector, vector } from './physics/vector';
+import { BALL_HOME, launchBall, type Pull } from './shot';
 import { BubbleStage } from './view/bubbleStage';
 
 const readJson = (path: string) => JSON.parse(readFileSync(path, 'utf8'));
@@ -50,14 +50,28 @@ function build(stageId: number, width: number, height: number, more: SceneNodeDa
   const file = readJson(`res/node/vBubbleStage${stageId}.json`);
   const root = stage.root.addChild(buildScene({ ...file, children: [...file.children, ...more] }));
   root.pos((width - 768) / 2, (height - 1280) / 2);
-  const view = { add3DEffectAtFront: () => {} } as unknown as ViewBase;
+  const view = new ViewBase();
+  vi.spyOn(view, 'add3DEffectAtFront').mockImplementation(() => {});
   const built = new BubbleStage(stageId, root, view, { released() {}, shot() {}, hit() {} });
   frame.step();
   return built;
 }
 
-/** What a ball shot like this hits. */
-const target = (built: BubbleStage, pull: Pull) => built.bubbleAt(built.aim.path(pull, FLIGHT).at(-1)!);
+/** Where the ball is after each frame, until it hits a bubble or falls out. */
+function flight(built: BubbleStage, pull: Pull, frames = FLIGHT): Vector[] {
+  const { ball } = built;
+  const physics = built.root.getScript(Physics2dManager)!;
+  const places: Vector[] = [];
+  ball.pos = BALL_HOME;
+  launchBall(ball, pull);
+  do {
+    physics.onUpdate();
+    places.push(ball.pos);
+  } while (places.length < frames && !built.bubbleAt(ball.pos) && ball.pos.y < 1280);
+  return places;
+}
+
+const target = (built: BubbleStage, pull: Pull) => built.bubbleAt(flight(built, pull).at(-1)!);
 
 describe.each([
   ['small phone', 576, 1024],
@@ -101,7 +115,7 @@ test('a ball bounces off the obstacles of a stage, as springy as the table says'
   const round = { name: 'obstacle1', w: 80, h: 80, anchor: 0.5, x: 384, y: 760 };
   const box = { name: 'obstacle2', w: 200, h: 30, anchor: 0.5, x: 384, y: 800 };
   const straightUp = { way: vector(0, 1), length: 127 };
-  const highest = (built: BubbleStage) => Math.min(...built.aim.path(straightUp, 60).map(({ y }) => y));
+  const highest = (built: BubbleStage) => Math.min(...flight(built, straightUp, 60).map(({ y }) => y));
   expect(highest(build(1, 576, 1024))).toBeLessThan(620);
   const built = build(1, 576, 1024, [round, box]);
   expect(highest(built)).toBeGreaterThan(830);

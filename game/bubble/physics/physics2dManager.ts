@@ -39,7 +39,7 @@ export class Physics2dManager extends Script2dEvent {
   }
 
   /** What a body moves into, and what else it touches. */
-  contactsOf(body: RigibodyCircular): { collided: ColliderBase[]; touched: ColliderBase[] } {
+  private contactsOf(body: RigibodyCircular): { collided: ColliderBase[]; touched: ColliderBase[] } {
     const collided: ColliderBase[] = [];
     const touched: ColliderBase[] = [];
     for (const collider of this.allColliders) {

@@ -1,9 +1,8 @@
-import type { Image, Node2D } from '../../../engine/2d';
+import { Image, type Node2D, stage } from '../../../engine/2d';
 import type { Node3D } from '../../../engine/3d';
 import { Ease } from '../../../engine/core';
 import {
   CustomTween,
-  drawing,
   Layout,
   loadImg,
   MODEL_ID,
@@ -21,8 +20,8 @@ import { Physics2dManager } from '../physics/physics2dManager';
 import { RigibodyCircular } from '../physics/rigibodyCircular';
 import type { Vector } from '../physics/vector';
 import { BALL_HOME, BALL_SIZE, launchBall, parkBall } from '../shot';
-import { Aim } from './aim';
 import { Slingshot } from './slingshot';
+import { Trail } from './trail';
 
 const HIT_DISTANCE = 70;
 /** A ball that is lower has left the stage. */
@@ -36,6 +35,8 @@ const SOUND_POP = 118;
 const FIRST_NOTE = 251;
 const NOTES = 5;
 const EFFECT_SECONDS = 2;
+/** Seconds between a pop and its reward. */
+const REWARD_DELAY = 0.5;
 const { effect: EFFECT } = MODEL_ID;
 const IDLE_EFFECTS = ['', EFFECT.eff_ui_bubble_blue, EFFECT.eff_ui_bubble_green, EFFECT.eff_ui_bubble_purple];
 
@@ -61,7 +62,7 @@ interface Events {
   released(): void;
   /** The ball flies. */
   shot(): void;
-  hit(bPopped: boolean): void;
+  hit(): void;
 }
 
 const numberIn = (name: string) => Number(/\d+/.exec(name)?.[0]);
@@ -70,7 +71,7 @@ const numberIn = (name: string) => Number(/\d+/.exec(name)?.[0]);
 export class BubbleStage {
   readonly slingshot: Slingshot;
   readonly ball: RigibodyCircular;
-  readonly aim: Aim;
+  private readonly trail = new Trail();
   /** By their numbers, which begin at 1; null once a bubble has popped. */
   readonly bubbles = new Map<number, Bubble | null>();
   private readonly idleEffects: Node3D[] = [];
@@ -82,20 +83,19 @@ export class BubbleStage {
     private readonly view: ViewBase,
     private readonly events: Events,
   ) {
-    const rewards = mgrCfg.get_from_bubble_stage_db(stageId, 'rewards') ?? [];
     for (const child of root.children) {
       if (child.name.includes('bg')) child.visible = false;
       else if (child.name.includes('obstacle')) addObstacle(child, stageId);
-      else if (child.name.includes('part')) this.addBubble(child as Image, rewards);
+      else if (child.name.includes('part')) this.addBubble(child as Image);
     }
     this.refreshBubbles();
     const ball = root.getChildByName('ball')!.size(BALL_SIZE, BALL_SIZE);
     this.ball = ball.addScript(RigibodyCircular);
     parkBall(this.ball);
     this.addWalls();
-    const world = root.addScript(Physics2dManager);
-    this.aim = new Aim(root, world, (place) => this.bubbleAt(place) !== undefined);
-    this.slingshot = new Slingshot(root.getChildByName('shootPoint')!, this.aim, {
+    root.addScript(Physics2dManager);
+    root.addChild(this.trail);
+    this.slingshot = new Slingshot(root.getChildByName('shootPoint')!, {
       pay: () => mgrBubbleGame.launch(),
       released: () => events.released(),
       shoot: (pull) => {
@@ -105,21 +105,22 @@ export class BubbleStage {
     });
   }
 
-  private addBubble(node: Image, rewards: readonly (readonly number[])[]): void {
+  private addBubble(node: Image): void {
     const number = numberIn(node.name);
-    const icon = node.addChild(new drawing.Image()).size(ICON, ICON);
+    const icon = node.addChild(new Image()).size(ICON, ICON);
     icon.anchorX = icon.anchorY = 0.5;
     icon.pos(node.width / 2, node.height / 2);
-    loadImg(icon, mgrCfg.get_from_item_template_db(rewards[number - 1]?.[0], 'icon'));
+    const { itemId } = mgrBubbleGame.getStageRewards()[number - 1];
+    loadImg(icon, mgrCfg.get_from_item_template_db(itemId, 'icon'));
     sway(icon, number);
     this.bubbles.set(number, { node, index: number - 1 });
   }
 
   /** Above and beside the screen; below it is open. */
   private addWalls(): void {
-    const { width, height } = drawing.stage;
+    const { width, height } = stage;
     const addWall = (w: number, h: number, x: number, y: number) => {
-      const wall = this.root.addChild(new drawing.Image()).size(w, h);
+      const wall = this.root.addChild(new Image()).size(w, h);
       wall.anchorX = wall.anchorY = 0.5;
       Layout.widget(x, y, wall, { x, y });
       wall.addScript(ColliderBox);
@@ -155,7 +156,7 @@ export class BubbleStage {
 
   /** The bubbles come out of the machine, each in a bow of its own. */
   flyIn(): void {
-    const { width, height } = drawing.stage;
+    const { width, height } = stage;
     const start = { x: width / 2, y: height / 2 };
     for (const [, { node }] of this.remaining) {
       const end = node.localToStage({ x: 51.5, y: 51.5 });
@@ -165,7 +166,7 @@ export class BubbleStage {
       };
       node.scale(0);
       CustomTween.bezierCurveMotion(start, bow, end, node, 500, true).start();
-      CustomTween.to(node, { scaleX: 1, scaleY: 1 }, 500, Ease.backOut).start();
+      CustomTween.to(node, { scaleX: 1, scaleY: 1 }, 500).start();
     }
   }
 
@@ -174,7 +175,7 @@ export class BubbleStage {
   /** The ball is back, and the next shot may begin. */
   arm(): void {
     parkBall(this.ball);
-    this.aim.hide();
+    this.trail.wipe();
     this.ball.pos = BALL_HOME;
     this.ball.owner.visible = true;
     this.slingshot.arm();
@@ -195,7 +196,7 @@ export class BubbleStage {
     if (this.remaining.length === 0) return false;
     if (ball.pos.y > LOWEST) this.arm();
     else if (ball.bFrozen) this.takeBack();
-    else if (ball.g > 0) this.aim.trace(ball.pos);
+    else if (ball.g > 0) this.trail.extend(ball.pos);
     return true;
   }
 
@@ -208,17 +209,18 @@ export class BubbleStage {
       node.destroy();
       this.bubbles.set(number, null);
       this.playPop();
-      mgrBubbleGame.getRewardSoon(index);
+      // Not the view's timer: the reward comes also when she has left by then.
+      Timer.callLater(REWARD_DELAY, () => mgrBubbleGame.getReward(index));
     } else {
       mgrSound.play(SOUND_HIT);
       this.view.add3DEffectAtFront(EFFECT.eff_ui_bubble_hit, middle, EFFECT_SECONDS);
       CustomTween.to(node, { scaleX: 0.5, scaleY: 0.5 }, 100)
         .callback(() => this.refreshBubbles())
-        .to({ scaleX: 1, scaleY: 1 }, 100, Ease.backOut)
+        .to({ scaleX: 1, scaleY: 1 }, 100)
         .start();
     }
     this.arm();
-    this.events.hit(bPopped);
+    this.events.hit();
   }
 
   /** Each pop of a stage sounds higher than the one before. */

@@ -3,7 +3,6 @@ import { Ease } from '../../../engine/core';
 import { Const, CustomTween, isContain, mgrSound } from '../../../script/qzframework';
 import { add, lengthOf, normalise, subtract, times, type Vector, vector } from '../physics/vector';
 import { type Pull, pullTo, REST, strengthOf } from '../shot';
-import type { Aim } from './aim';
 
 const SOUND_SHOT = 116;
 
@@ -29,7 +28,6 @@ export class Slingshot {
   /** `area` is the node of the stage file that takes the touches. */
   constructor(
     readonly area: Node2D,
-    private readonly aim: Aim,
     private readonly events: Events,
   ) {
     this.turret = area.getChildByName('paotai')!;
@@ -58,7 +56,6 @@ export class Slingshot {
     this.finger = id;
     // The tutorial's mask leaves only a small hole: a finger that pulls out of it must not lose the grip.
     stage.pointers.hold(id, this.area);
-    this.aim.show(this.pull);
   }
 
   private onMove({ id, stageX: x, stageY: y }: PointerInfo): void {
@@ -94,14 +91,12 @@ export class Slingshot {
     this.grip.pos(x, y);
     const strength = strengthOf(pull);
     this.turret.scale(1 + 0.2 * strength, 1 - 0.1 * strength);
-    this.aim.show(pull);
   }
 
   private release(): void {
     const { pull } = this;
     this.finger = null;
     this.isArmed = false;
-    this.aim.hide();
     this.events.released();
     mgrSound.play(SOUND_SHOT);
     CustomTween.to(this.turret, { scaleX: 1, scaleY: 1 }, 100, Ease.backOut).start();

@@ -3,6 +3,8 @@ import { Ease } from '../../../engine/core';
 import { CustomTween, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { SceneBase } from '../../../script/qzframework/view';
 import { offerShare } from '../../widgets/shareButton';
+import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
+import { mgrBubbleGame } from '../mgrBubbleGame';
 
 /** How far pictures come and go. */
 const OUTSIDE = 768;
@@ -18,6 +20,7 @@ export class SuitBanner extends SceneBase<{ stageId?: number }> {
   spriteSuitPic!: Image;
   spriteTitleFinished!: Node2D;
   spriteAllFinishedTip!: Node2D;
+  boxRewards!: Node2D;
   buttonContinue!: ScaleButton;
   buttonShare!: ScaleButton;
   spriteShareIcon!: Node2D;
@@ -39,14 +42,15 @@ export class SuitBanner extends SceneBase<{ stageId?: number }> {
       this.spriteTitleFinished,
       this.spriteSuitNamebg,
       this.spriteAllFinishedTip,
+      this.boxRewards,
       this.buttonContinue.__node,
       this.buttonShare.__node,
     ])
       node.visible = false;
   }
 
-  protected showSuit(suitId: number | undefined): void {
-    const suit = mgrCfg.get_from_suit_db(suitId ?? 0);
+  protected showSuit(): void {
+    const suit = mgrCfg.get_from_suit_db(mgrBubbleGame.stage?.suitId ?? 0);
     this.labelSuitName.text = suit?.name ?? '';
     loadImg(this.spriteSuitPic, suit?.icon);
   }
@@ -102,7 +106,7 @@ export class SuitBanner extends SceneBase<{ stageId?: number }> {
       .start();
   }
 
-  /** All bubbles have popped: the suit, and the way on. */
+  /** All bubbles have popped: the suit, what of it she has won, and the way on. */
   protected celebrate(goOn: { begins: () => void; done: () => void }): void {
     this.hideBanner();
     this.shine(10_000);
@@ -112,6 +116,8 @@ export class SuitBanner extends SceneBase<{ stageId?: number }> {
       .callback(() => {
         this.popUp(this.spriteTitleFinished).start();
         this.popUp(this.spriteSuitNamebg).start();
+        showRewards(this.boxRewards, mgrBubbleGame.getStageRewards());
+        this.popUp(this.boxRewards).start();
         offerShare(this);
         this.buttonContinue.__node.visible = true;
         for (const { __node } of [this.buttonContinue, this.buttonShare]) {

@@ -153,10 +153,26 @@ test('a stage is announced, played, left, taken up again, won and followed by th
   for (const part of [1, 3, 5]) hit(part);
   expect(state()).toBe(STATE.settlement);
   game.wait(2);
+  const won = mgrBubbleGame.getStageRewards();
+  expect(won.filter(({ itemId }) => mgrPlayer.getItemAmount(itemId) === 0)).toEqual([]);
+  expect([scene.boxRewards.visible, scene.boxRewards.children.length]).toEqual([true, won.length]);
   press(scene.buttonContinue);
   press(scene.buttonContinue);
   game.wait(0.5);
   expect([state(), mgrBubbleGame.getCurStageId()]).toEqual([STATE.unlock, 2]);
+});
+
+test('a reward comes half a second after its pop, also when she has left by then', () => {
+  mgrBubbleGame.unlockStageId(1);
+  open();
+  game.wait(FLY_IN);
+  const [{ itemId }] = mgrBubbleGame.getStageRewards();
+  hit(1);
+  scene.destroy();
+  game.wait(0.4);
+  expect(mgrPlayer.getItemAmount(itemId)).toBe(0);
+  game.wait(0.15);
+  expect(mgrPlayer.getItemAmount(itemId)).toBe(1);
 });
 
 test('a bubble of three hits shows how many are left', () => {

@@ -5,10 +5,7 @@ import {
   FSMObject,
   Layout,
   layoutH,
-  mgrCfg,
-  mgrLoader,
   mgrSound,
-  QZPROGRESSBAR_STYLE,
   type QZProgressBar,
   type ScaleButton,
   Timer,
@@ -17,6 +14,8 @@ import { mgrDirector, mgrGuide, type ViewBase, vTopBar } from '../../../script/q
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { fillBar } from '../../widgets/fillBar';
+import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrBubbleGame } from '../mgrBubbleGame';
 import { BubbleStage } from './bubbleStage';
 import { bubbleStageViews } from './bubbleStageViews';
@@ -45,14 +44,15 @@ const BELOW = 500;
 /** The bubble laundry: a slingshot, and clothes in bubbles. */
 export class vBubbleGame extends SuitBanner {
   override sourceName = 'scene/vBubbleGame';
-  override exportNodeNames = [
-    ...['CC_spriteBg', 'CC_buttonBack', 'CC_imageBackMagic', 'CC_spriteTitleUnlock', 'CC_spriteSuitNamebg'],
-    ...['CC_labelSuitName', 'CC_spriteSuitPic', 'CC_spriteTitleFinished', 'CC_spriteAllFinishedTip'],
-    ...['CC_boxButtons', 'CC_buttonContinue', 'CC_buttonShare', 'CC_spriteShareIcon', 'CC_labelShareAmount'],
-    ...['CC_spritePriceBg', 'CC_labelPrice', 'CC_imagePriceCoin', 'CC_boxProgress', 'CC_buttonSuit'],
-    ...['CC_spriteCollectCountbg', 'CC_labelCollectCount', 'CC_progressBarCollectProgress', 'CC_buttonLevel'],
-    ...['CC_labelLevel', 'CC_progressBarLevel', 'CC_spriteJumpOtherGame', 'CC_spriteFan1', 'CC_spriteFan2'],
-  ];
+  override exportNodeNames = `
+    CC_spriteBg CC_buttonBack CC_imageBackMagic CC_spriteTitleUnlock CC_spriteSuitNamebg CC_labelSuitName
+    CC_spriteSuitPic CC_spriteTitleFinished CC_spriteAllFinishedTip CC_boxRewards CC_boxButtons CC_buttonContinue
+    CC_buttonShare CC_spriteShareIcon CC_labelShareAmount CC_spritePriceBg CC_labelPrice CC_imagePriceCoin
+    CC_boxProgress CC_buttonSuit CC_spriteCollectCountbg CC_labelCollectCount CC_progressBarCollectProgress
+    CC_buttonLevel CC_labelLevel CC_progressBarLevel CC_spriteJumpOtherGame
+  `
+    .trim()
+    .split(/\s+/);
   buttonBack!: ScaleButton;
   spritePriceBg!: Node2D;
   labelPrice!: Label;
@@ -64,8 +64,6 @@ export class vBubbleGame extends SuitBanner {
   labelLevel!: Label;
   progressBarLevel!: QZProgressBar;
   spriteJumpOtherGame!: Node2D;
-  spriteFan1!: Node2D;
-  spriteFan2!: Node2D;
 
   readonly machine = new FSMObject();
   /** The stage's layout, and the game on it once it has loaded. */
@@ -75,11 +73,11 @@ export class vBubbleGame extends SuitBanner {
   override onOpened(): void {
     this.placeControls();
     this.bindButtons();
-    this.showLevel();
+    showRoleLevel(this);
     this.registerListeners({
       MSG_ROLE_EXP_CHANGED: () => {
         this.labelLevel.text = String(mgrRole.level);
-        fillTo(this.progressBarLevel, mgrRole.levelProgress);
+        fillBar(this.progressBarLevel, mgrRole.levelProgress).start();
       },
     });
     this.spritePriceBg.scale(0);
@@ -88,7 +86,7 @@ export class vBubbleGame extends SuitBanner {
     this.machine.registerState(state.ready, () => this.enterReady());
     this.machine.registerState(
       state.gaming,
-      () => this.enterGaming(),
+      () => this.stage!.arm(),
       () => this.playOn(),
       () => this.leaveGaming(),
     );
@@ -117,10 +115,6 @@ export class vBubbleGame extends SuitBanner {
     return mgrBubbleGame.getNextStageId() ? E_BUBBLE_GAME_STATE.unlock : E_BUBBLE_GAME_STATE.willOpen;
   }
 
-  private get suitId(): number | undefined {
-    return mgrCfg.get_from_bubble_stage_db(mgrBubbleGame.getCurStageId(), 'suitId');
-  }
-
   // ---- controls
 
   private placeControls(): void {
@@ -129,7 +123,7 @@ export class vBubbleGame extends SuitBanner {
     Layout.widget(60, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
     Layout.widget(0, -1, level, { x: 0, y: 0 });
     Layout.widget(0.5, 120, this.boxProgress, { x: 0.5, y: 0.5 });
-    Layout.widget(0, 0, back, { x: 0, y: 0 });
+    Layout.widget(6, 16, back, { x: 0, y: 0 });
     Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
     for (const node of [this.spriteJumpOtherGame, level, back]) node.zOrder = Z.buttons;
     this.boxProgress.zOrder = Z.progress;
@@ -145,16 +139,7 @@ export class vBubbleGame extends SuitBanner {
     };
     this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
     this.buttonSuit.fOnClick = () =>
-      mgrDirector.openDialog('vSuitPreviewDialog', { suitId: this.suitId!, page: 1 }, true);
-  }
-
-  private showLevel(): void {
-    mgrLoader.loadFont('level', this.labelLevel);
-    this.labelLevel.text = String(mgrRole.level);
-    const bar = this.progressBarLevel;
-    bar.barName = bar.__node.name;
-    bar.style = QZPROGRESSBAR_STYLE.ver;
-    bar.progress = mgrRole.levelProgress;
+      mgrDirector.openDialog('vSuitPreviewDialog', { suitId: mgrBubbleGame.stage!.suitId, page: 1 }, true);
   }
 
   private refreshPrice(): void {
@@ -168,20 +153,20 @@ export class vBubbleGame extends SuitBanner {
   private refreshProgress(): void {
     const [popped, all] = mgrBubbleGame.getStageProgress();
     this.labelCollectCount.text = `${popped}/${all}`;
-    fillTo(this.progressBarCollectProgress, all ? popped / all : 0);
+    fillBar(this.progressBarCollectProgress, all ? popped / all : 0).start();
   }
 
   // ---- the states
 
   private enterUnlock(): void {
     mgrBubbleGame.unlockStageId(mgrBubbleGame.getNextStageId());
-    this.showSuit(this.suitId);
+    this.showSuit();
     this.announce(() => this.machine.setNextState(E_BUBBLE_GAME_STATE.ready));
   }
 
   private enterReady(): void {
     this.hideBanner();
-    this.showSuit(this.suitId);
+    this.showSuit();
     const { stageId } = this;
     const Shell = bubbleStageViews[`vBubbleStage${stageId}`];
     const root = this.nodeResource!;
@@ -208,10 +193,7 @@ export class vBubbleGame extends SuitBanner {
         this.sendMsg('MSG_PLAY_BUBBLE_GAME');
         mgrSdk.statisCommonEvent(STATIS_SHOT);
       },
-      hit: (bPopped) => {
-        this.refreshProgress();
-        this.cheer(bPopped);
-      },
+      hit: () => this.refreshProgress(),
     });
     const { shownBall, grip } = this.stage.slingshot;
     mgrGuide.registerGuideNode('vBubbleGame.boxGuide1', shownBall);
@@ -245,10 +227,6 @@ export class vBubbleGame extends SuitBanner {
     });
   }
 
-  private enterGaming(): void {
-    this.stage!.arm();
-  }
-
   private playOn(): void {
     if (!this.stage!.play()) this.machine.setNextState(E_BUBBLE_GAME_STATE.settlement);
   }
@@ -261,30 +239,10 @@ export class vBubbleGame extends SuitBanner {
     this.shell?.destroy();
     this.shell = null;
     this.stage = null;
-    this.showSuit(this.suitId);
-    this.cheer(true);
+    this.showSuit();
     this.celebrate({
       begins: () => mgrBubbleGame.finishStage(),
       done: () => this.machine.setNextState(this.stateAfterStage()),
     });
   }
-
-  /** Her friends jump for a hit, and higher for a pop. */
-  private cheer(bPopped: boolean): void {
-    for (const [order, fan] of [this.spriteFan1, this.spriteFan2].entries()) {
-      const { y } = this.homeOf(fan);
-      const jump = (height: number) =>
-        CustomTween.delayTime(fan, order * 80)
-          .to({ y: y - height, scaleY: 1.06 }, 130, Ease.sineOut)
-          .to({ y, scaleY: 0.94 }, 130, Ease.sineIn)
-          .to({ scaleY: 1 }, 120, Ease.backOut);
-      jump(bPopped ? 44 : 18).start(bPopped ? 2 : 1);
-    }
-  }
-}
-
-function fillTo(bar: QZProgressBar, share: number): void {
-  CustomTween.actionFloat(bar.__node, bar.progress, share, 500, (value) => {
-    bar.progress = value;
-  }).start();
 }
