@@ -14,9 +14,12 @@ interface Size {
 /** On taller stages, what hangs at the top and bottom moves in to a band of this height. */
 const BAND_HEIGHT = 1152;
 
+/** What a stage has above that band, and below it. */
+export const bandMargin = (stageHeight: number): number => Math.max(stageHeight - BAND_HEIGHT, 0) / 2;
+
 function intoBand(v: number, stage: Size): number {
   if (stage.height <= BAND_HEIGHT || v < 0) return v;
-  const margin = (stage.height - BAND_HEIGHT) / 2;
+  const margin = bandMargin(stage.height);
   const top = margin;
   const bottom = stage.height - margin;
   if (v <= 1) return clamp(v, top / stage.height, bottom / stage.height);

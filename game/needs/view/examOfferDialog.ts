@@ -1,8 +1,7 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { DialogBase, nodeNames } from '../../../script/qzframework/view';
+import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { starsOf } from '../../widgets/danceLevel';
-import { showStripBelow } from '../../widgets/otherGamesStrip';
 import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
 import type { ExamManager } from '../examManager';
 
@@ -49,7 +48,7 @@ export abstract class ExamOfferDialog<Context extends object = object> extends D
   }
 
   override onAnimationFinished(): void {
-    showStripBelow(this, this.nodeResource!, this.buttonJoin.__node, this.bannerSwitch);
+    mgrTip.showJumpOtherGameBanner(this, this.bannerSwitch);
   }
 
   protected decline(): void {

@@ -1,12 +1,13 @@
 import type { Image, Label } from '../../../engine/2d';
-import { loadAdImg, type ScaleButton } from '../../../script/qzframework';
-import { ViewBase } from '../../../script/qzframework/view';
+import { loadAdImg, type ScaleButton, Timer } from '../../../script/qzframework';
+import { mgrDirector, ViewBase } from '../../../script/qzframework/view';
 import { mgrAd } from '../mgrAd';
 import { mgrAdNative } from '../mgrAdNative';
 import type { NativeData } from '../mgrNativeAdSdk';
 
 const WIDTH = 601;
 const HEIGHT = 180;
+const FRAME = 0.016;
 
 /** The banner at the foot of the screen. It is not seen until the platform has sent an advert. */
 export class vNativeBanner extends ViewBase<{ adEventId?: string }> {
@@ -52,6 +53,9 @@ export class vNativeBanner extends ViewBase<{ adEventId?: string }> {
     this.targetViewName = targetViewName;
     mgrAd.triggerAdEvent(adEventId);
     this.refreshBanner();
+    // From now on, not when the advert comes: by then her finger may be on its way. A banner can outlast its view.
+    const { y } = this.localToStage({ x: 0, y: 0 });
+    Timer.callLoop(FRAME, () => mgrDirector.getTopView()?.giveWay(y), this);
   }
 
   refreshBanner(): void {

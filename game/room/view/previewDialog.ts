@@ -1,7 +1,6 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { CustomTween, formatTime, type ScaleButton, Timer } from '../../../script/qzframework';
-import { DialogBase, mgrGuide, type Point } from '../../../script/qzframework/view';
-import { showStripBelow } from '../../widgets/otherGamesStrip';
+import { DialogBase, mgrGuide, mgrTip, type Point } from '../../../script/qzframework/view';
 
 const FLY_MS = 500;
 
@@ -70,7 +69,7 @@ export abstract class PreviewDialog extends DialogBase<PreviewContext> {
     const start = parent.stageToLocal({ x: this.context.wPos.x, y: this.context.wPos.y });
     spriteBg.pos(start.x, start.y).scale(0);
     CustomTween.jumpTo(spriteBg, home, 1, FLY_MS, () =>
-      showStripBelow(this, spriteBg, this.buttonSure.__node, this.bannerSwitch),
+      mgrTip.showJumpOtherGameBanner(this, this.bannerSwitch),
     );
   }
 

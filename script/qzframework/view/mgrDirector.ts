@@ -8,7 +8,7 @@ import { mgrLoader } from '../mgrLoader';
 import { clamp } from '../values';
 import type { DialogBase } from './dialogBase';
 import { mgrTip } from './mgrTip';
-import type { ViewContext } from './viewBase';
+import type { ViewBase, ViewContext } from './viewBase';
 import { type Point, placeUnder, withModel } from './viewModels';
 import { type ContextArg, type DialogName, newView, type SceneName } from './viewRegistry';
 
@@ -283,6 +283,13 @@ export class mgrDirector extends Manager {
     mgrDirector.sendMsg('MSG_DIALOG_OPEN', Object.assign(context, { viewName: dialogName, zIndex }));
     dialog.openDialog(bImmediately);
     return dialog;
+  }
+
+  /** The dialog that lies on top, or else the scene. */
+  static getTopView(): ViewBase | undefined {
+    const dialogs = mgrDirector.Layer2DDialog.childrenAsDrawn().flatMap((root) => root.children);
+    const isOpen = (node: Node2D) => '__bClosing' in node && !node.__bClosing;
+    return (dialogs.findLast(isOpen) ?? mgrDirector.Layer2DScene.children.at(-1)) as ViewBase | undefined;
   }
 
   /** Opens a scene or a dialog whose name the compiler cannot check. A view that doesn't exist costs a tip. */

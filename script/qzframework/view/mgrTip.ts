@@ -13,7 +13,7 @@ import { mgrDirector } from './mgrDirector';
 import { mgrGuide } from './mgrGuide';
 import { neighbours } from './neighbours';
 import { addOnce, addSpinner } from './tipNodes';
-import type { ViewContext } from './viewBase';
+import type { ViewBase, ViewContext } from './viewBase';
 import type { Point } from './viewModels';
 import { newView } from './viewRegistry';
 
@@ -257,13 +257,15 @@ export class mgrTip extends Manager {
 
   // ---- other games, adverts, sharing
 
-  /** Shows the banner of other games at the foot of a view; `cop` names a remote switch that must be on. */
-  static showJumpOtherGameBanner(parent: Node2D, cop?: string): boolean | undefined {
+  /** Shows the strip of other games at the foot of a view, which gives way; `cop` names a remote switch that must be on. */
+  static showJumpOtherGameBanner(parent: ViewBase, cop?: string): boolean | undefined {
     if (cop && neighbours.mgrSdk.getCopNumberValueByKey(cop) !== 1) return false;
     if (!neighbours.mgrChannel.canGameInterPushBanner()) return false;
     const banner = addOnce(parent, 'vJumpOtherGameBanner');
-    if (banner) Layout.widget(0.5, mgrDirector.height - BANNER_LIFT, banner, { x: 0.5, y: 1 });
-    return banner ? true : undefined;
+    if (!banner) return undefined;
+    Layout.widget(0.5, mgrDirector.height - BANNER_LIFT, banner, { x: 0.5, y: 1 });
+    parent.giveWay(banner.localToStage({ x: 0, y: 0 }).y);
+    return true;
   }
 
   static hideJumpOtherGameBanner(parent: Node2D): void {

@@ -11,6 +11,7 @@ import { mgrDirector } from './mgrDirector';
 import { mgrTip } from './mgrTip';
 import { neighbours } from './neighbours';
 import type { vItemTip } from './vItemTip';
+import { ViewBase } from './viewBase';
 import { registerViews, require } from './viewRegistry';
 import type { vPromptDialog } from './vPromptDialog';
 
@@ -91,7 +92,7 @@ it('the network prompt stands once, above what waits for the network, and a late
 it('the banner of other games needs the switch and the channel, and comes once', () => {
   class Banner extends Node2D {}
   registerViews({ vJumpOtherGameBanner: Banner });
-  const parent = stage.root.addChild(new Node2D());
+  const parent = stage.root.addChild(new ViewBase());
   const cop: Record<string, number> = { prompt_dialog: 1 };
   Object.assign(neighbours, {
     mgrSdk: { getCopNumberValueByKey: (key: string) => cop[key] ?? 0 },

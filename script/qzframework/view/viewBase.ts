@@ -6,6 +6,7 @@ import { mgrLoader } from '../mgrLoader';
 import type { ListenerMap, Message } from '../msgHandler';
 import { isOwnerAlive, Timer } from '../timer';
 import { toolsState } from '../tools/state';
+import { GivingWay } from './givingWay';
 import { ViewScenes } from './viewScenes';
 
 /** What every view can be handed by its opener, beside the fields that are its own. */
@@ -53,6 +54,9 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
   exportNodeNames: readonly string[] | null = null;
   readonly context: Context & ViewContext;
   private __bLoaded = false;
+  private givingWay: GivingWay | null = null;
+  /** The line of the stage below which an advert lies over the view. */
+  private floor = Number.POSITIVE_INFINITY;
 
   constructor(context?: Context & ViewContext) {
     super();
@@ -104,6 +108,12 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
   /** True from just before `onOpened` on. */
   get bResLoaded(): boolean {
     return this.__bLoaded;
+  }
+
+  /** Keeps what she reads and presses above an advert at the foot of the screen; `floor` is its upper edge. */
+  giveWay(floor: number): void {
+    this.floor = Math.min(this.floor, floor);
+    this.givingWay?.stayAbove(this.floor);
   }
 
   override destroy(destroyChild = true): void {
@@ -188,7 +198,9 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
 
   private open(root: Node2D): void {
     this.__bLoaded = true;
+    this.givingWay = new GivingWay(root);
     guarded(this, 'onOpened', () => this.onOpened());
+    this.givingWay.stayAbove(this.floor);
     let bShown = false;
     const show = () => {
       if (bShown || this.destroyed) return;

@@ -103,8 +103,8 @@ export class ViewScenes extends ReuseListItem {
   /** Lays a scene over the whole stage, wherever the view stands and however it is scaled. */
   private coverStage(scene: Scene3D): void {
     const { width, height } = drawing.stage;
-    const start = this.nodeResource!.stageToLocal({ x: 0, y: 0 });
-    const end = this.nodeResource!.stageToLocal({ x: width, y: height });
+    const start = scene.parent!.stageToLocal({ x: 0, y: 0 });
+    const end = scene.parent!.stageToLocal({ x: width, y: height });
     const [scaleX, scaleY] = [(end.x - start.x) / width, (end.y - start.y) / height];
     // A view that grows out of nothing has no scale yet.
     if (Number.isFinite(scaleX) && Number.isFinite(scaleY)) scene.pos(start.x, start.y).scale(scaleX, scaleY);
