@@ -58,13 +58,11 @@ export class Start extends Script<Node2D> {
 
   /** Once the loading scene stands over it: before that a slow network would leave the screen black. */
   private hidePicture(picture: Image): void {
-    const hide = (timer: Timer) => {
-      if (mgrDirector.__loadingSceneName) return;
-      timer.stop();
+    const hide = () => {
       picture.visible = false;
       picture.texture?.destroy();
     };
-    Timer.callLoop(0.016, hide, this.owner);
+    Timer.callWhen(() => !mgrDirector.__loadingSceneName, hide, this.owner);
   }
 
   override onUpdate(): void {

@@ -85,13 +85,11 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     mgrLoader.Load2dRes<SceneFile>(sourceName, 'prefab', mgrLoader, (file) => {
       const root = buildScene(file);
       const nodes = this.getAllChildList(root);
-      const wait = (timer: Timer) => {
-        if (!this.isAllChildResLoaded(nodes)) return;
-        timer.stop();
+      const end = () => {
         root.destroy();
         done?.();
       };
-      Timer.callLoop(0.016, wait, mgrLoader);
+      Timer.callWhen(() => this.isAllChildResLoaded(nodes), end, mgrDirector.get2DLayer());
     });
   }
 
