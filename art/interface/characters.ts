@@ -20,6 +20,8 @@ const TEST_FILE = /\.test\.ts$/;
 /** Letters, figures and signs that every font has, whether a text uses them today or not. */
 export const LATIN = `${Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')}×÷āáǎàōóǒòēéěèīíǐìūúǔùüǖǘǚǜ·…—“”‘’《》￥°♪★☆→←↑↓√`;
 export const PUNCTUATION = '，。！？：；、（）【】';
+/** Signs that only fonts of emoji have, and the character whose picture each borrows. */
+export const STAND_INS: Record<string, string> = { '⭐': '★' };
 
 /** What stands on the screen before the fonts of the whole game have come. */
 const FIRST_TEXTS = [

@@ -3,6 +3,7 @@ import { createFont, type FontEditor } from 'fonteditor-core';
 import * as fontkit from 'fontkit';
 // @ts-expect-error: the package brings no types
 import subsetFont from 'subset-font';
+import { STAND_INS } from './characters';
 import { modules } from './files';
 
 /** The fonts as their packages bring them. Each comes in about a hundred files of some characters. */
@@ -31,11 +32,14 @@ function slicesOf(font: FontName, weight: number): Slice[] {
   return known;
 }
 
+const codeOf = (character: string) => character.codePointAt(0)!;
+const pictureOf = (character: string) => STAND_INS[character] ?? character;
+
 /** The characters of a text that a font has no picture for. */
 export function lackingIn(font: FontName, weight: number, text: string): string {
   const all = slicesOf(font, weight);
   return [...text]
-    .filter((one) => !all.some(({ characters }) => characters.has(one.codePointAt(0)!)))
+    .filter((one) => !all.some(({ characters }) => characters.has(codeOf(pictureOf(one)))))
     .join('');
 }
 
@@ -44,13 +48,15 @@ export async function gatherFont(font: FontName, weight: number, text: string): 
   const missing = new Set(text);
   let gathered: FontEditor.Font | undefined;
   for (const { content, characters } of slicesOf(font, weight)) {
-    const here = [...missing].filter((one) => characters.has(one.codePointAt(0)!));
+    const here = [...missing].filter((one) => characters.has(codeOf(pictureOf(one))));
     if (here.length === 0) continue;
     for (const one of here) missing.delete(one);
-    const part = createFont(await subsetFont(content, here.join(''), { targetFormat: 'truetype' }), {
+    const part = createFont(await subsetFont(content, here.map(pictureOf).join(''), { targetFormat: 'truetype' }), {
       type: 'ttf',
       compound2simple: true,
     });
+    for (const sign of here.filter((one) => one in STAND_INS))
+      part.find({ unicode: [codeOf(pictureOf(sign))] })[0]!.unicode.push(codeOf(sign));
     if (gathered) gathered.get().glyf.push(...part.get().glyf.filter((glyph) => glyph.unicode?.length));
     else gathered = part;
   }

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { firstCharacters, gameCharacters, LATIN, PUNCTUATION, unique } from './characters';
+import { firstCharacters, gameCharacters, LATIN, PUNCTUATION, STAND_INS, unique } from './characters';
 import { modules, writeRes } from './files';
 import { FONTS, type FontName, gatherWebFont, lackingIn } from './fontSource';
 
@@ -8,13 +8,13 @@ type Cut = { name: string; file: string; font: FontName; weight: number; charact
 /**
  * Cuts the fonts down to the characters that the game needs, in the order in which it needs them.
  * A text asks for the families one after another (tokens.json), so each file may lack what another has:
- * TwPunct (punctuation that sits low left, as on the mainland, and characters that the text font lacks),
+ * TwPunct (punctuation that sits low left, as on the mainland, and signs that the text font lacks),
  * TwText (all texts of the game) and TwFirst (the same font, for what is seen first).
  * Rare characters in a name that a player typed come from the phone's own font.
  */
 const game = gameCharacters();
 const first = firstCharacters();
-const punctuation = PUNCTUATION + lackingIn('text', 900, game);
+const punctuation = PUNCTUATION + Object.keys(STAND_INS).join('') + lackingIn('text', 900, game);
 
 const lists: Record<string, Cut[]> = {
   first: [
