@@ -56,7 +56,6 @@ import {
 import { vAdFreeExtractDialog } from './platform/view/vAdFreeExtractDialog';
 import { vJumpOtherDrag } from './platform/view/vJumpOtherDrag';
 import { vJumpOtherGameBanner } from './platform/view/vJumpOtherGameBanner';
-import { vJumpOtherGameNode } from './platform/view/vJumpOtherGameNode';
 import { vMoreGameDialog } from './platform/view/vMoreGameDialog';
 import { vNativeBanner } from './platform/view/vNativeBanner';
 import { vNativeDialogBig } from './platform/view/vNativeDialogBig';
@@ -175,7 +174,6 @@ export const views = {
   vFindMeDialogWeixin,
   vJumpOtherDrag,
   vJumpOtherGameBanner,
-  vJumpOtherGameNode,
   vMoreGameDialog,
   vNativeDialogBig,
   vNativeDialogSmall,

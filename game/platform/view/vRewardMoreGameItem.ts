@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { loadAdImg, ScaleButton } from '../../../script/qzframework';
-import { ViewBase } from '../../../script/qzframework/view';
+import { DialogBase } from '../../../script/qzframework/view';
 import type { JumpEntry } from '../otherGames';
 
 interface RewardedGame {
@@ -8,8 +8,8 @@ interface RewardedGame {
   visit(game: JumpEntry): void;
 }
 
-/** A game with the diamonds that it brings. */
-export class vRewardMoreGameItem extends ViewBase {
+/** A game with the diamonds that it brings: a cell of a list, although it is built as a dialog. */
+export class vRewardMoreGameItem extends DialogBase {
   override sourceName = 'dialog/vRewardMoreGameItem';
   override exportNodeNames = ['CC_imageIcon', 'CC_spriteReward', 'CC_labelRewardAmount', 'CC_spriteGeted'];
   imageIcon!: Image;
