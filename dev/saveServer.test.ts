@@ -1,26 +1,41 @@
-import { mkdir, mkdtemp, readFile } from 'node:fs/promises';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { EDITOR_FILES } from './editorFiles';
 import { handleFrame } from './saveServer';
 
-const frame = (value: unknown) => {
-  const body = JSON.stringify(value);
-  return `{"dataLength":${body.length}}${body}`;
-};
+let root: string;
 
-describe('save server', () => {
-  it('writes a data file and refuses everything else', async () => {
-    const root = await mkdtemp(join(tmpdir(), 'save'));
-    await mkdir(join(root, 'res/cfg'), { recursive: true });
-    const save = (filePath: string, data: unknown = [{ name: '舞' }]) =>
-      handleFrame(root, frame({ route: 'keepInFile', data: { filePath, data } }));
-    await save('res/cfg/danceInfo.json');
-    expect(JSON.parse(await readFile(join(root, 'res/cfg/danceInfo.json'), 'utf8'))).toEqual([
-      { name: '舞' },
-    ]);
-    await expect(save('res/cfg/../../index.html')).rejects.toThrow('not a file');
-    await expect(save('res/cfg/mergeForm.json')).rejects.toThrow('not a file');
-    await expect(handleFrame(root, '{"dataLength":99}{}')).rejects.toThrow('announced 99');
-  });
+beforeEach(() => {
+  root = mkdtempSync(join(tmpdir(), 'save'));
+  mkdirSync(join(root, 'res/cfg'), { recursive: true });
+});
+afterEach(() => rmSync(root, { recursive: true }));
+
+function save(filePath: string, data: unknown): string {
+  const body = JSON.stringify({ route: 'keepInFile', data: { filePath, data } });
+  handleFrame(root, `{"dataLength":${body.length}}${body}`);
+  return readFileSync(join(root, filePath), 'utf8');
+}
+
+it.each(Object.values(EDITOR_FILES))('changes no byte of %s when nothing was edited', (file) => {
+  const text = readFileSync(file, 'utf8');
+  expect(save(file, JSON.parse(text))).toBe(text);
+});
+
+it.each([
+  [[]],
+  [[{ name: '舞', danceAnis: [] }]],
+  [{ model: { skin: [{ color: [1, 0] }, null, { color: [] }], bare: [] }, unused: {} }],
+])('keeps what is empty or left out: %j', (table) => {
+  expect(JSON.parse(save(EDITOR_FILES.materials, table))).toEqual(table);
+});
+
+it('refuses other files, what is no table, and a frame that is cut', () => {
+  expect(() => save('res/cfg/../../index.html', [])).toThrow('not a file');
+  expect(() => save('res/cfg/mergeForm.json', [])).toThrow('not a file');
+  expect(() => save(EDITOR_FILES.dances, null)).toThrow('no table');
+  expect(() => handleFrame(root, '{"dataLength":99}{}')).toThrow('announced 99');
+  expect(readdirSync(join(root, 'res/cfg'))).toEqual([]);
 });

@@ -1,17 +1,15 @@
-import { writeFile } from 'node:fs/promises';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { WebSocketServer } from 'ws';
+import { EDITOR_FILES, editorFileText } from './editorFiles';
 
-/** The data files that the editors inside the game may write; nothing else is ever touched. */
-const WRITABLE = new Set([
-  'res/cfg/danceInfo.json',
-  'res/cfg/materialInfo.json',
-  'res/cfg/dynamicBoneInfo.json',
-  'res/cfg/shaderCompile.json',
-]);
+interface SaveRequest {
+  route?: unknown;
+  data?: { filePath?: unknown; data?: unknown };
+}
 
 /** Takes one frame apart: {"dataLength":n} and, right behind it, a JSON text of that length. */
-function readFrame(frame: string): { route?: unknown; data?: any } {
+function readFrame(frame: string): SaveRequest {
   const end = frame.indexOf('}') + 1;
   const { dataLength } = JSON.parse(frame.slice(0, end));
   const body = frame.slice(end);
@@ -20,14 +18,16 @@ function readFrame(frame: string): { route?: unknown; data?: any } {
   return JSON.parse(body);
 }
 
-export async function handleFrame(root: string, frame: string): Promise<string> {
+/** Writes the editors' file that a frame names, and no other; at once, so that two quick saves cannot mix. */
+export function handleFrame(root: string, frame: string): string {
   const { route, data } = readFrame(frame);
   if (route !== 'keepInFile') throw new Error(`unknown route ${JSON.stringify(route)}`);
-  if (!WRITABLE.has(data?.filePath))
-    throw new Error(`not a file of the editors: ${JSON.stringify(data?.filePath)}`);
-  if (data.data === undefined) throw new Error('no content');
-  await writeFile(join(root, data.filePath), `${JSON.stringify(data.data, null, 1)}\n`);
-  return data.filePath;
+  const file = Object.values(EDITOR_FILES).find((path) => path === data?.filePath);
+  if (!file) throw new Error(`not a file of the editors: ${JSON.stringify(data?.filePath)}`);
+  const table = data?.data;
+  if (typeof table !== 'object' || table === null) throw new Error('no table');
+  writeFileSync(join(root, file), editorFileText(table));
+  return file;
 }
 
 /**
@@ -43,10 +43,11 @@ export function startSaveServer(root: string, port = 8081): WebSocketServer {
   });
   server.on('connection', (socket) => {
     socket.on('message', (message) => {
-      handleFrame(root, String(message)).then(
-        (file) => console.log(`saved ${file}`),
-        (error) => console.warn('save server: refused:', String(error)),
-      );
+      try {
+        console.log(`saved ${handleFrame(root, String(message))}`);
+      } catch (error) {
+        console.warn('save server: refused:', String(error));
+      }
     });
   });
   server.on('error', (error) => console.warn('save server:', String(error)));

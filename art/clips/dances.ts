@@ -3,6 +3,7 @@
  * the song. The file is the dance editor's: what stands in it stays, but for the dances that are named.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
+import { EDITOR_FILES, editorFileText } from '../../dev/editorFiles';
 import { placeSections, type Score } from '../sound/score/score';
 import { bodyClips } from './clips';
 import { type Dance, dances } from './data/dances';
@@ -21,7 +22,7 @@ interface Place {
   bars: number;
 }
 
-const FILE = new URL('../../res/cfg/danceInfo.json', import.meta.url);
+const FILE = new URL(`../../${EDITOR_FILES.dances}`, import.meta.url);
 const FIRST_ID = 1700000000001;
 /** The game's clock has so many ticks a second. */
 const TICKS = 60;
@@ -130,9 +131,5 @@ for (const dance of made) {
   if (kept) kept.danceAnis = stepsOf(dance);
   else templates.push({ id: FIRST_ID + dances.indexOf(dance), name: dance.name, danceAnis: stepsOf(dance) });
 }
-const texts = templates.map(({ id, name, danceAnis }) => {
-  const steps = danceAnis.map((step) => JSON.stringify(step));
-  return `{"id":${id},"name":${JSON.stringify(name)},"danceAnis":[\n${steps.join(',\n')}\n]}`;
-});
-if (made.length > 0) writeFileSync(FILE, `[\n${texts.join(',\n')}\n]\n`);
+if (made.length > 0) writeFileSync(FILE, editorFileText(templates));
 console.log(`${made.length} dances written, ${templates.length - made.length} left as they were`);

@@ -51,10 +51,13 @@ export async function gatherFont(font: FontName, weight: number, text: string): 
     const here = [...missing].filter((one) => characters.has(codeOf(pictureOf(one))));
     if (here.length === 0) continue;
     for (const one of here) missing.delete(one);
-    const part = createFont(await subsetFont(content, here.map(pictureOf).join(''), { targetFormat: 'truetype' }), {
-      type: 'ttf',
-      compound2simple: true,
-    });
+    const part = createFont(
+      await subsetFont(content, here.map(pictureOf).join(''), { targetFormat: 'truetype' }),
+      {
+        type: 'ttf',
+        compound2simple: true,
+      },
+    );
     for (const sign of here.filter((one) => one in STAND_INS))
       part.find({ unicode: [codeOf(pictureOf(sign))] })[0]!.unicode.push(codeOf(sign));
     if (gathered) gathered.get().glyf.push(...part.get().glyf.filter((glyph) => glyph.unicode?.length));

@@ -1,6 +1,7 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { materialInfo } from '../../game/avatar/material/materialInfo';
+import { EDITOR_FILES, editorFileText } from '../editorFiles';
 import { PROJECT, type TableSource } from './readTables';
 
 /**
@@ -8,8 +9,6 @@ import { PROJECT, type TableSource } from './readTables';
  * id. A model that neither file knows gets a first look here, by the names of its materials and chains, so that
  * new clothes can be worn at once. What stands in the files already is never touched.
  */
-const MATERIALS = 'res/cfg/materialInfo.json';
-const CHAINS = 'res/cfg/dynamicBoneInfo.json';
 const TOON_FOLDERS = /^res\/model\/(heroine|food|prop|monster)\//;
 
 interface GltfNode {
@@ -67,20 +66,23 @@ const SURFACES: Record<string, Surface> = {
   glass: { ...CLOTH, shadow: [0.87, 0.86, 1], edge: 0.35, shine: 0.3, rim: 0.14, renderMode: 5 },
 };
 
+/** The material editor's sliders end here. */
+const FULL = 0.99;
+
 function toonRecord(name: string): materialInfo {
   const { shadow, edge, softness, shine, rim, renderMode } = SURFACES[name] ?? CLOTH;
   return {
     aldobeColor: [1, 1, 1, 1],
     aldobeIdensity: 0.5,
     shadowRange: edge,
-    shadowIdensity: 1,
+    shadowIdensity: FULL,
     shadowColor: [...shadow, 1],
     shadowBoundaryValue: softness,
-    specularRange: 1,
+    specularRange: FULL,
     specularIdensity: shine,
     specularColor: [1, 1, 1, 1],
     outlineWidth: 0,
-    outlineIdensity: 1,
+    outlineIdensity: FULL,
     outlineColor: [0, 0, 0, 1],
     // Light that the ground throws back lifts what is turned away from the sun.
     secondShadowRange: 0.75,
@@ -140,7 +142,7 @@ function chainsOf({ scene = 0, scenes, nodes }: Gltf) {
 
 type Entry = object | undefined;
 
-/** Lets each model's entry grow by what is new in the model, one a line; returns the file's path if any did. */
+/** Lets each model's entry grow by what is new in the model; returns the file's path if any did. */
 function update(
   path: string,
   models: Record<string, Gltf>,
@@ -150,12 +152,12 @@ function update(
   const before = existsSync(file) ? readFileSync(file, 'utf8') : '{}';
   const entries: Record<string, Entry> = JSON.parse(before);
   const old = JSON.stringify(entries);
-  for (const [id, gltf] of Object.entries(models)) entries[id] = grow(entries[id], gltf);
+  for (const [id, gltf] of Object.entries(models)) {
+    const grown = grow(entries[id], gltf);
+    if (grown) entries[id] = grown;
+  }
   if (JSON.stringify(entries) === old) return [];
-  const lines = Object.entries(entries).flatMap(([id, entry]) =>
-    entry ? `${JSON.stringify(id)}:${JSON.stringify(entry)}` : [],
-  );
-  writeFileSync(file, `{\n${lines.join(',\n')}\n}\n`);
+  writeFileSync(file, editorFileText(entries));
   return [file];
 }
 
@@ -166,7 +168,7 @@ export function addLooks({ model_db }: Record<string, TableSource>): string[] {
     if (TOON_FOLDERS.test(folder!) && existsSync(path)) models[id!] = readGltf(path);
   }
   return [
-    ...update(MATERIALS, models, (known, gltf) => ({ ...materialsOf(gltf), ...known })),
-    ...update(CHAINS, models, (known, gltf) => known ?? chainsOf(gltf)),
+    ...update(EDITOR_FILES.materials, models, (known, gltf) => ({ ...materialsOf(gltf), ...known })),
+    ...update(EDITOR_FILES.chains, models, (known, gltf) => known ?? chainsOf(gltf)),
   ];
 }

@@ -15,7 +15,7 @@ interface SavedNode {
 
 const RES = new URL('../../../res/', import.meta.url);
 const table = JSON.parse(readFileSync(new URL('cfg/dynamicBoneInfo.json', RES), 'utf8'));
-const skirts = Object.keys(table).filter((id) => table[id][0].route.endsWith('Pelvis'));
+const skirts = Object.keys(table).filter((id) => table[id][0]?.route.endsWith('Pelvis'));
 
 /** The skeleton of a saved model on a stage, its legs swung forward by some degrees. */
 function wear(id: string, kick: number): BoneManager {
