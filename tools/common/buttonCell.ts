@@ -9,9 +9,9 @@ export abstract class ButtonCell<Data> extends ViewBase {
   labelContent!: Label;
   private data: Data | null = null;
 
-  constructor(width = 200, height = 65) {
+  constructor() {
     super();
-    this.size(width, height);
+    this.size(200, 65);
     this.anchorX = 0;
     this.anchorY = 0;
   }

@@ -5,7 +5,8 @@ export class vTestReuseListItem extends ButtonCell<TestAction> {
   override sourceName = 'node/vTestReuseListItem';
 
   constructor() {
-    super(170, 60);
+    super();
+    this.size(170, 60);
   }
 
   protected override textOf({ name }: TestAction): string {
