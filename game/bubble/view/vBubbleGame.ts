@@ -14,6 +14,7 @@ import { mgrDirector, mgrGuide, type ViewBase, vTopBar } from '../../../script/q
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { pinBackButton } from '../../widgets/backButton';
 import { fillBar } from '../../widgets/fillBar';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrBubbleGame } from '../mgrBubbleGame';
@@ -123,7 +124,7 @@ export class vBubbleGame extends SuitBanner {
     Layout.widget(60, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
     Layout.widget(0, -1, level, { x: 0, y: 0 });
     Layout.widget(0.5, 120, this.boxProgress, { x: 0.5, y: 0.5 });
-    Layout.widget(6, 16, back, { x: 0, y: 0 });
+    pinBackButton(back);
     Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
     for (const node of [this.spriteJumpOtherGame, level, back]) node.zOrder = Z.buttons;
     this.boxProgress.zOrder = Z.progress;

@@ -13,6 +13,7 @@ import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../n
 import { callForExam } from '../../needs/view/practice';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { showDanceLevel, starsOf } from '../../widgets/danceLevel';
 import { Entrances } from '../../widgets/entrances';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
@@ -76,7 +77,7 @@ export abstract class HallControls extends HallStage {
 
   /** All of it waits out of sight. */
   protected placeControls(): void {
-    Layout.widget(0, 0, this.buttonBack.__node);
+    pinBackButton(this.buttonBack.__node);
     this.entrances.hideAway(this.buttonBack.__node, BACK_WAY);
     this.entrances.hideAway(this.spriteRewardBg, PANEL_WAY);
     this.entrances.hideAway(this.boxLevel, PANEL_WAY);

@@ -2,7 +2,6 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import {
   AD_EVENT_ID,
   CustomTween,
-  Layout,
   loadImg,
   MODEL_ID,
   mgrCfg,
@@ -23,6 +22,7 @@ import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerFirst } from '../../platform/view/videoOffer';
 import { ERankSceneTag } from '../../rankings/rankSceneTag';
+import { pinBackButton } from '../../widgets/backButton';
 import { type SongData, vDanceChallengeItem } from './vDanceChallengeItem';
 
 const FREE_SONG = AD_EVENT_ID.VIDEO.ad_free_challenge;
@@ -54,7 +54,7 @@ export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: 
   private list!: ReuseList<SongData>;
 
   override onOpened(): void {
-    Layout.widget(0, 0, this.buttonBack.__node);
+    pinBackButton(this.buttonBack.__node);
     this.buttonBack.fOnClick = () => this.goBack();
     this.buttonRank.fOnClick = () => this.openRank();
     this.list = this.boxList.addChild(new ReuseList<SongData>(1, 0, ROWS));

@@ -2,6 +2,7 @@ import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CameraFollow, CustomTween, Layout, type ScaleButton } from '../../../script/qzframework';
 import { mgrDirector, nodeNames, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
+import { pinBackButton } from '../../widgets/backButton';
 import { type PlayPlaceData, vSynthetiseEditorLockItem } from './vSynthetiseEditorLockItem';
 import { type OwnedActionData, vSynthetiseItemSelect } from './vSynthetiseItemSelect';
 
@@ -96,7 +97,7 @@ export abstract class DanceEditorControls extends SceneBase<WayBack> {
       ({ __node }) => __node,
     );
     const right = [this.buttonChallenge.__node, this.buttonBuildin.__node];
-    Layout.widget(0, 0, back, { x: 0, y: 0 });
+    pinBackButton(back);
     Layout.widget(0.5, height, panel, { x: 0.5, y: 1 });
     Layout.widget(0.5, -1, row, { x: 0.5, y: 0 });
     const topOf = (node: Node2D) => node.y - node.pivotY;

@@ -1,8 +1,9 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, Layout, rowsOf, type ScaleButton } from '../../../script/qzframework';
+import { CustomTween, rowsOf, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip, ReuseList } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { type DanceBuildItemData, vDanceBuildItem } from './vDanceBuildItem';
 
 const CELLS = 5;
@@ -39,7 +40,7 @@ export class vDanceBuildInDialog extends DialogBase {
 
   private slideIn(): void {
     const back = this.buttonBack.__node;
-    Layout.widget(0, 0, back, { x: 0, y: 0 });
+    pinBackButton(back);
     back.scale(0.5);
     back.alpha = 0;
     const { x } = this.spriteBg;

@@ -30,6 +30,7 @@ import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrMerge } from '../mgrMerge';
 import { ActionBoard } from './actionBoard';
@@ -135,7 +136,7 @@ export class vSynthetiseScene extends SceneBase {
     const { width, height } = mgrDirector;
     const editor = this.buttonDanceEditor.__node;
     Layout.widget(MARGIN, -1, this.buttonLevel.__node, { x: 0, y: 0 });
-    Layout.widget(0, 0, this.buttonBack.__node, { x: 0, y: 0 });
+    pinBackButton(this.buttonBack.__node);
     Layout.widget(width - MARGIN, -1, editor, { x: 1, y: 0 });
     Layout.widget(0.5, height, this.imageSoilContainer, { x: 0.5, y: 0.8 });
     CustomTween.scaleForever(this.spriteHavedCountBg, 1.1, 1, 1000);

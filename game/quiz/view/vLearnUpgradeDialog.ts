@@ -14,6 +14,7 @@ import {
 } from '../../../script/qzframework';
 import { mgrDirector, mgrTip, nodeNames, stagePointOf } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { mgrLearn } from '../mgrLearn';
 import type { LearnQuestion } from '../questions';
 import { BOARD_NODES, type CountingLayout, QuestionBoard } from './questionBoard';
@@ -39,7 +40,6 @@ const GO_MS = 300;
 const EFFECT_SECONDS = 3;
 const PAUSE_MS = 500;
 /** Where the room's own one lies. */
-const BACK_CORNER = { x: 6, y: 12 };
 /** Clock and crowd take turns on the room's gauge bar, this far above the foot: higher up she needs room to jump. */
 const PANELS_LIFT = 72;
 
@@ -91,7 +91,7 @@ export class vLearnUpgradeDialog extends QuestionBoard {
   override onOpened(): void {
     const { stManager } = this;
     this.placeBoard();
-    Layout.widget(BACK_CORNER.x, BACK_CORNER.y, this.buttonBack.__node);
+    pinBackButton(this.buttonBack.__node);
     for (const panel of [this.boxTime, this.spriteJoinPeopleBg])
       Layout.widget(-1, mgrDirector.height - PANELS_LIFT, panel, { x: 0.5, y: 0.5 });
     this.buttonBack.fOnClick = () => this.askToLeave();

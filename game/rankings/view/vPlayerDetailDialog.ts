@@ -16,6 +16,7 @@ import { DialogBase, mgrDirector, mgrTip, ReuseList } from '../../../script/qzfr
 import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
+import { pinBackButton } from '../../widgets/backButton';
 import { BarrageManager } from '../../widgets/barrageManager';
 import { type Comment, drawComment } from '../../widgets/comment';
 import { type DetailPartData, vPlayerDetailPart } from '../../widgets/vPlayerDetailPart';
@@ -113,7 +114,7 @@ export class vPlayerDetailDialog extends DialogBase<{ player: RankedPlayer }> {
     const { spriteTitle, boxComment, boxBottom } = this;
     const back = this.buttonBack.__node;
     Layout.widget(mgrDirector.width / 2 + 20, 100, spriteTitle, { x: 0.5, y: 1 });
-    Layout.widget(16, 16, back, { x: 0, y: 0 });
+    pinBackButton(back);
     this.commentHome = boxComment.y;
     boxComment.y += HIDDEN;
     CustomTween.from(boxBottom, { y: boxBottom.y + 500 }, ENTRANCE, Ease.backOut).start();

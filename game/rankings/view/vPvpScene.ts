@@ -28,6 +28,7 @@ import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { mgrPart } from '../../wardrobe/mgrPart';
+import { pinBackButton } from '../../widgets/backButton';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 import { ERankSceneTag } from '../rankSceneTag';
 import type { ScoreRankPlayer } from '../scoreRank';
@@ -183,7 +184,7 @@ export class vPvpScene extends SceneBase {
     );
     const topBar = this.nodeResource!.addChild(new vTopBar({}));
     const { spriteNameBg, boxReward, spriteLikeBg, spriteLikeCount } = this;
-    Layout.widget(6, 16, back, { x: 0, y: 0 });
+    pinBackButton(back);
     Layout.widget(15, -1, rank, { x: 0, y: 0 });
     Layout.widget(mgrDirector.width - 30, -1, join, { x: 1, y: 0.5 });
     Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });

@@ -11,6 +11,7 @@ import {
 import { chooseTab, mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { showShare } from '../../widgets/shareButton';
 import { ERankSceneTag } from '../rankSceneTag';
 import { type RankedPlayer, rankTabs } from './rankTabs';
@@ -70,7 +71,7 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   private curTag: ERankSceneTag | null = null;
 
   override onOpened(): void {
-    Layout.widget(16, 16, this.buttonBack.__node, { x: 0, y: 0 });
+    pinBackButton(this.buttonBack.__node);
     for (const node of [this.spriteTitle, this.buttonShare.__node]) Layout.widget(-1, 16, node);
     this.buttonBack.fOnClick = () => this.onTouchButtonBack();
     this.buttonShare.fOnClick = () => mgrSdk.openShare();

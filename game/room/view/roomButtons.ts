@@ -9,6 +9,7 @@ import {
 import { mgrDirector, nodeNames, vTopBar } from '../../../script/qzframework/view';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
+import { pinBackButton } from '../../widgets/backButton';
 import { Entrances } from '../../widgets/entrances';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrEating } from '../mgrEating';
@@ -21,7 +22,6 @@ const FOOT_START = 300;
 const SLIDE_IN = 500;
 const SLIDE_OUT = 300;
 const POP_OUT = 200;
-const CORNER = { x: 6, y: 12 };
 const TOP_BAR_Y = 20;
 
 export const NODE_NAMES = nodeNames(`
@@ -62,7 +62,7 @@ export abstract class RoomButtons extends RoomStage {
 
   protected placeButtons(): void {
     const back = this.buttonBack.__node;
-    Layout.widget(CORNER.x, CORNER.y, back);
+    pinBackButton(back);
     this.entrances.hideAway(back, { y: -TOP_LIFT });
     for (const { __node } of [...this.eatingButtons, ...this.workButtons, this.buttonLevel])
       __node.visible = false;

@@ -1,8 +1,9 @@
 import type { Label, Node2D } from '../../../engine/2d';
-import { clamp, Layout, type Row, type ScaleButton } from '../../../script/qzframework';
+import { clamp, type Row, type ScaleButton } from '../../../script/qzframework';
 import { mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { mgrPart } from '../mgrPart';
 import { type BookCardData, vIllustrateBookCard } from './vIllustrateBookCard';
 
@@ -32,7 +33,7 @@ export class vIllustrateScene extends SceneBase<WayBack & { suitId?: number }> {
   private reuseList!: ReuseList<BookCardData>;
 
   override onOpened(): void {
-    Layout.widget(16, 16, this.buttonClose.__node, { x: 0, y: 0 });
+    pinBackButton(this.buttonClose.__node);
     this.buttonClose.fOnClick = () => this.goBack();
     this.buttonLeft.fOnClick = () => this.turn(-1);
     this.buttonRight.fOnClick = () => this.turn(1);

@@ -18,6 +18,7 @@ import { DialogBase, mgrTip, nodeNames, ReuseList } from '../../../script/qzfram
 import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
+import { pinBackButton } from '../../widgets/backButton';
 import { BarrageManager } from '../../widgets/barrageManager';
 import { type Comment, drawComment } from '../../widgets/comment';
 import { vPlayerDetailPart } from '../../widgets/vPlayerDetailPart';
@@ -134,7 +135,7 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
   }
 
   private fadeIn(): void {
-    Layout.widget(16, 16, this.buttonBack.__node, { x: 0, y: 0 });
+    pinBackButton(this.buttonBack.__node);
     const { spriteTitle, boxBottom, boxComment } = this;
     Layout.widget(-1, 16, spriteTitle);
     CustomTween.from(spriteTitle, { y: spriteTitle.y - 300 }, FADE_IN, Ease.backOut).start();

@@ -2,7 +2,6 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import {
   CustomTween,
-  Layout,
   loadImg,
   MODEL_ID,
   mgrCfg,
@@ -12,6 +11,7 @@ import {
 } from '../../../script/qzframework';
 import { mgrDirector, mgrTip, nodeNames, SceneBase } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { mgrWishPool, wishesOf } from '../mgrWishPool';
 import { sendButterfly } from './butterflies';
 
@@ -79,7 +79,7 @@ export class vWishPoolMianScene extends SceneBase<{ bFromWish?: boolean }> {
   private fadeIn(): void {
     const { boxLeftContainer: left, boxRightContainer: right } = this;
     const back = this.buttonBack.__node;
-    Layout.widget(16, 16, back, { x: 0, y: 0 });
+    pinBackButton(back);
     back.scale(0);
     const [leftHome, rightHome] = [left.x, right.x];
     left.x -= OUTSIDE;

@@ -23,6 +23,7 @@ import { Walker } from '../../avatar/walker';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { pinBackButton } from '../../widgets/backButton';
 import { isOwned } from '../mgrPart';
 import { mgrWishPool, type Wish, wishesOf } from '../mgrWishPool';
 import { vWishPoolPart, type WishPartData } from './vWishPoolPart';
@@ -173,7 +174,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
 
   private fadeIn(): void {
     const back = this.buttonBack.__node;
-    Layout.widget(16, 16, back, { x: 0, y: 0 });
+    pinBackButton(back);
     CustomTween.from(back, { x: back.x - 100 }, 500, Ease.backOut).start();
     const { spriteCoinBg, spriteListBg, spriteTag1, spriteTag2, boxButtonLayout } = this;
     Layout.widget(-1, 28, spriteCoinBg);

@@ -12,13 +12,13 @@ import {
 } from '../../../../script/qzframework';
 import { DialogBase, mgrGuide, nodeNames, ReuseList } from '../../../../script/qzframework/view';
 import { recordVideo } from '../../../platform/recordVideo';
+import { pinBackButton } from '../../../widgets/backButton';
 import { mgrWork } from '../../mgrWork';
 import { popUp } from '../counter';
 import { type CompanionData, vCompanionHeadIcon } from './vCompanionHeadIcon';
 import { type DanceContainerData, vDanceContainerItem } from './vDanceContainerItem';
 import { ownedPartsOf, type SuitCardData, scoreOfSuit, vMonsterSuitCard } from './vMonsterSuitCard';
 
-const CORNER = { x: 6, y: 12 };
 const MONSTER_Y = 8;
 const OUTSIDE = 768;
 const SLIDE_MS = 500;
@@ -82,7 +82,7 @@ export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
   override onOpened(): void {
     mgrWork.clearCurDistribution();
     mgrWork.curStageFightValue = 0;
-    Layout.widget(CORNER.x, CORNER.y, this.buttonBack.__node);
+    pinBackButton(this.buttonBack.__node);
     Layout.widget(-1, MONSTER_Y, this.boxMonster);
     this.showMonster();
     this.bindButtons();

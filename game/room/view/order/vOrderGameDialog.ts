@@ -14,6 +14,7 @@ import {
 } from '../../../../script/qzframework';
 import { DialogBase, mgrTip, nodeNames, type Point, ReuseList } from '../../../../script/qzframework/view';
 import type { PartType } from '../../../avatar/partType';
+import { pinBackButton } from '../../../widgets/backButton';
 import { mgrWork } from '../../mgrWork';
 import type { OrderCustomer, WorkOrder } from '../../orderRules';
 import { E_ORDER_GAME_STATE } from '../../roomStates';
@@ -23,7 +24,6 @@ import { vOrderWareHousePart, type WareHousePartData } from './vOrderWareHousePa
 
 const TICK = 0.016;
 const CLOCK_OFF = -1;
-const CORNER = { x: 6, y: 12 };
 const BOARD_RIGHT = 10;
 /** Share of the shelf's panel that stands on the screen. */
 const PANEL_SHOWN = 0.7;
@@ -107,7 +107,7 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
   // ---- the screen
 
   private placeNodes(): void {
-    Layout.widget(CORNER.x, CORNER.y, this.buttonBack.__node);
+    pinBackButton(this.buttonBack.__node);
     const { spriteOrderShow: board, spriteBottom, boxClock, boxCustomer } = this;
     Layout.widget(this.width - BOARD_RIGHT, TOP_ROW_Y, board, { x: 1, y: 0.5 });
     Layout.widget(-1, TOP_ROW_Y, boxClock, { x: 0, y: 0.5 });
