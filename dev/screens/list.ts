@@ -1,10 +1,14 @@
-import { Texture2D } from '../../engine/2d';
+import { E_DANCE_SCENE_STATE } from '../../game/dance/danceEnums';
 import { mgrDance } from '../../game/dance/mgrDance';
+import { vDanceChallengeGameScene } from '../../game/dance/view/vDanceChallengeGameScene';
+import { vDanceScene } from '../../game/dance/view/vDanceScene';
+import { vDanceUpgradeGameScene } from '../../game/dance/view/vDanceUpgradeGameScene';
+import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrOfflineLevelRank } from '../../game/rankings/mgrOfflineLevelRank';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../game/room/roomStates';
 import { vMergeScene } from '../../game/room/view/vMergeScene';
-import { Const } from '../../script/qzframework';
-import { dialog, opened, type Step, scene, settle, tap, wait } from './steps';
+import { Const, Tools } from '../../script/qzframework';
+import { alone, dialog, opened, type Step, scene, settle, tap, wait, within } from './steps';
 
 const SUIT = 1002;
 const PART = 12103;
@@ -29,6 +33,51 @@ const atCounter =
     vMergeScene.instance!.spots[E_MERGE_STATE.work].machine.setNextState(state);
     await settle();
   };
+const dressUp = (type: string) => [freeWear, tap(`CC_buttonType${type}`), wait(1)];
+const photo = [freeWear, tap('CC_buttonCamera'), opened('vTakePhotoDialog')];
+const shutter = tap('CC_buttonCamera');
+
+const practice = within(vDanceScene, (view) => {
+  mgrDance.startPractice();
+  view['machine'].setNextState(E_DANCE_SCENE_STATE.practice);
+});
+const danceExam = [scene('vDanceUpgradeGameScene'), wait(8)];
+const song = [scene('vDanceChallengeGameScene', { gameId: 105, index: 1 }), wait(8)];
+const danceEnds = (kind: typeof vDanceUpgradeGameScene | typeof vDanceChallengeGameScene, score: number) => [
+  within<InstanceType<typeof kind>>(kind, (game) => game.closeWindow()),
+  wait(3),
+  within<InstanceType<typeof kind>>(kind, (game) => Object.assign(game, { score }).endDance()),
+  wait(2),
+];
+const composed = [editor, tap('CC_buttonBg'), tap('CC_buttonBg')];
+const danced = [
+  ...composed,
+  tap('CC_buttonEditorPlay'),
+  tap('CC_buttonStart'),
+  opened('vDanceEditorSaveDialog'),
+];
+
+const monsterOffer = [counter, atCounter(E_WORK_STATE.monsterConfirm), opened('vMonsterPreviewDialog')];
+const monsterSuit = [
+  ...monsterOffer,
+  tap('CC_buttonSure'),
+  opened('vMonsterReadyDialog'),
+  tap('CC_buttonBg'),
+];
+const monsterFriends = [...monsterSuit, tap('CC_buttonNext'), tap('CC_buttonAuto')];
+const fightEnds = (bWin: boolean) => [
+  counter,
+  dialog('vMonsterSettlementDialog', { bWin, fight: { monsterId: 7, bSpecial: false } }),
+  wait(2),
+  alone('vMonsterSettlementDialog'),
+];
+
+const examOffer = [
+  desk,
+  async () => Tools.sendMsg('MSG_MERGE_SCENE_IN_LEARN_UPGRADE'),
+  opened('vLearnUPgradeTipDialog'),
+];
+const matchmaking = [...examOffer, tap('CC_buttonJoin')];
 
 /**
  * The way to every screen, for a player of the eighth day (`game/testing/midGame.json`). A screen is named after its
@@ -36,6 +85,7 @@ const atCounter =
  */
 export const SCREENS: Record<string, Step[]> = {
   vBornScene: [scene('vBornScene')],
+  'vBornScene.lit': [scene('vBornScene'), within(vBornScene, (view) => view.onTouchBag()), wait(12)],
   vHubScene: [hub],
   vSettingDialog: [hub, dialog('vSettingDialog')],
   vPromptDialog: [
@@ -77,57 +127,59 @@ export const SCREENS: Record<string, Step[]> = {
     scene('vMergeScene', { sceneName: 'replacement', stageId: 9 }),
     tap('CC_buttonTypeDress'),
   ],
-  'vRoomDialog.ears': [freeWear, tap('CC_buttonTypeEarDec'), wait(2)],
-  vTakePhotoDialog: [freeWear, tap('CC_buttonCamera'), opened('vTakePhotoDialog')],
-  vStageNormalSettlementScene: [scene('vStageNormalSettlementScene', { stageId: 1 }), wait(3)],
+  'vRoomDialog.hat': dressUp('HeadDec'),
+  'vRoomDialog.hair': dressUp('Hair'),
+  'vRoomDialog.ears': dressUp('EarDec'),
+  'vRoomDialog.shoes': dressUp('SockAndShoe'),
+  'vRoomDialog.neck': dressUp('NeckDec'),
+  'vRoomDialog.hand': dressUp('HandDec'),
+  'vRoomDialog.back': dressUp('Back'),
+  vTakePhotoDialog: photo,
+  'vTakePhotoDialog.choice': [...photo, shutter, shutter, shutter, wait(1)],
+  vStageNormalSettlementScene: [scene('vStageNormalSettlementScene', { stageId: 1 }), wait(1)],
+  'vStageNormalSettlementScene.failed': [scene('vStageNormalSettlementScene', { stageId: 31 }), wait(1)],
   vPartDetailDialog: [hub, dialog('vPartDetailDialog', { itemId: 16102 })],
   vIllustrateScene: [scene('vIllustrateScene')],
   vSuitPreviewDialog: [scene('vIllustrateScene'), dialog('vSuitPreviewDialog', { suitId: SUIT }), wait(4)],
   vWishPoolMianScene: [scene('vWishPoolMianScene')],
   vWishPoolScene: [scene('vWishPoolScene', { poolId: 1 })],
+  'vWishPoolScene.night': [scene('vWishPoolScene', { poolId: 2 })],
   vWishDialog: [scene('vWishPoolScene', { poolId: 2 }), dialog('vWishDialog')],
 
   vDanceScene: [hall],
+  'vDanceScene.practice': [hall, practice, wait(4)],
   vDanceUpgradeTipDialog: [hall, dialog('vDanceUpgradeTipDialog', { oldLevel: 4, newLevel: 5 })],
-  vDanceUpgradeGameScene: [scene('vDanceUpgradeGameScene'), wait(8)],
+  vDanceUpgradeGameScene: danceExam,
   vDacneUpgradeSuccessful: [
-    scene('vDanceUpgradeGameScene'),
-    dialog('vDacneUpgradeSuccessful', { score: 900, rewards, level: 4 }),
-    wait(3),
+    ...danceExam,
+    ...danceEnds(vDanceUpgradeGameScene, 900),
+    alone('vDacneUpgradeSuccessful'),
   ],
   vDacneUpgradeFailed: [
-    scene('vDanceUpgradeGameScene'),
-    dialog('vDacneUpgradeFailed', { score: 90, rewards, level: 4 }),
-    wait(3),
+    ...danceExam,
+    ...danceEnds(vDanceUpgradeGameScene, 390),
+    alone('vDacneUpgradeFailed'),
   ],
   vDanceChallengeScene: [scene('vDanceChallengeScene')],
-  vDanceChallengeGameScene: [scene('vDanceChallengeGameScene', { gameId: 105, index: 1 }), wait(8)],
+  vDanceChallengeGameScene: song,
   vDanceChallengeSettlementDialog: [
-    scene('vDanceChallengeScene'),
-    dialog('vDanceChallengeSettlementDialog', { curScore: 1250, index: 1 }),
-    wait(2),
+    ...song,
+    ...danceEnds(vDanceChallengeGameScene, 1250),
+    alone('vDanceChallengeSettlementDialog'),
   ],
 
   vSynthetiseScene: [board],
   vDanceActionUnlockDialog: [board, dialog('vDanceActionUnlockDialog', { index: 1, danceActionId: 4111 })],
   vSynthetiseSoilUnlockDialog: [board, dialog('vSynthetiseSoilUnlockDialog', { type: 1, soilId: 16 })],
   vDanceFreeDanceActionDialog: [board, dialog('vDanceFreeDanceActionDialog')],
-  vDanceEditorScene: [editor],
+  vDanceEditorScene: composed,
   vDanceBuildInDialog: [editor, dialog('vDanceBuildInDialog')],
   vMusicEffectCameraSelectDialog: [
     editor,
     dialog('vMusicEffectCameraSelectDialog', { fNormalStart: nothing, fEffectStart: nothing }),
   ],
-  vDanceEditorSaveDialog: [
-    editor,
-    () =>
-      dialog('vDanceEditorSaveDialog', {
-        texture2d: Texture2D.black,
-        danceTemplate: mgrDance.getDanceInfoById(617)!,
-        musicId: 20,
-      })(),
-  ],
-  vDanceBagDialog: [hub, dialog('vDanceBagDialog')],
+  vDanceEditorSaveDialog: danced,
+  vDanceBagDialog: [...danced, tap('CC_buttonSave'), hub, dialog('vDanceBagDialog')],
 
   vMergeScene: [table],
   vFoodShopDialog: [table, dialog('vFoodShopDialog')],
@@ -143,25 +195,29 @@ export const SCREENS: Record<string, Step[]> = {
     opened('vOrderGameDialog'),
     wait(2),
   ],
-  vOrderSettlementDialog: [counter, dialog('vOrderSettlementDialog', { bWin: true }), wait(2)],
-  vOrderFailDialog: [counter, dialog('vOrderFailDialog', { rewards, notFinishOrderCount: 2 })],
-  vMonsterPreviewDialog: [counter, atCounter(E_WORK_STATE.monsterConfirm), opened('vMonsterPreviewDialog')],
-  vMonsterReadyDialog: [
+  vOrderSettlementDialog: [
     counter,
-    dialog('vMonsterReadyDialog', { monsterId: 7, fightCallback: nothing, cancleCallback: nothing }),
-  ],
-  vDanceActionBagDialog: [counter, dialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 1 })],
-  vMonsterSettlementDialog: [
-    counter,
-    dialog('vMonsterSettlementDialog', { bWin: true, fight: { monsterId: 7, bSpecial: false } }),
+    dialog('vOrderSettlementDialog', { bWin: true }),
     wait(2),
+    alone('vOrderSettlementDialog'),
   ],
+  vOrderFailDialog: [counter, dialog('vOrderFailDialog', { rewards, notFinishOrderCount: 2 })],
+  vMonsterPreviewDialog: monsterOffer,
+  vMonsterReadyDialog: monsterSuit,
+  'vMonsterReadyDialog.friends': monsterFriends,
+  vDanceActionBagDialog: [
+    ...monsterFriends,
+    dialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 11 }),
+  ],
+  'vMergeScene.fight': [...monsterFriends, tap('CC_buttonFight'), wait(4)],
+  vMonsterSettlementDialog: fightEnds(true),
+  'vMonsterSettlementDialog.lost': fightEnds(false),
   vSpecialTaskPreviewDialog: [hub, dialog('vSpecialTaskPreviewDialog')],
 
   vLearnDialog: [desk],
-  vLearnUPgradeTipDialog: [desk, dialog('vLearnUPgradeTipDialog', { oldLevel: 2, newLevel: 3 })],
-  vLearnUpgradeMatchDialog: [desk, dialog('vLearnUpgradeMatchDialog', { oldLevel: 2, newLevel: 3 })],
-  vLearnUpgradeDialog: [desk, dialog('vLearnUpgradeDialog')],
+  vLearnUPgradeTipDialog: examOffer,
+  vLearnUpgradeMatchDialog: matchmaking,
+  vLearnUpgradeDialog: [...matchmaking, opened('vLearnUpgradeDialog'), wait(2)],
   vLearnSettlementDialog: [
     desk,
     dialog('vLearnSettlementDialog', { rightCount: 5, maxCount: 5, leftPeople: 1 }),

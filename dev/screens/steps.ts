@@ -42,8 +42,9 @@ export async function settle(): Promise<void> {
   }
 }
 
-export function closeDialogs(): void {
-  const isDialogRoot = (node: Node2D) => node.children.some((child) => '__dialogRoot' in child);
+export function closeDialogs(spared?: DialogName): void {
+  const isDialogRoot = (node: Node2D) =>
+    node.children.some((child) => '__dialogRoot' in child && child.name !== spared);
   for (const root of mgrDirector.get2DDialogLayer().children.filter(isDialogRoot)) root.destroy();
 }
 
@@ -80,5 +81,21 @@ export const tap =
     const find = () => descendants(stage.root).findLast((node) => node.name === nodeName);
     await until(find, nodeName);
     find()!.event('click');
+    await settle();
+  };
+
+/** Sends away the offers that have come over a dialog by chance. */
+export const alone =
+  (name: DialogName): Step =>
+  async () => {
+    await opened(name)();
+    closeDialogs(name);
+  };
+
+/** Does to a view that shows what no button does: a tap on something in 3D, the end of a long dance. */
+export const within =
+  <View extends Node2D>(kind: abstract new (...args: never[]) => View, act: (view: View) => unknown): Step =>
+  async () => {
+    act(descendants(stage.root).find((node) => node instanceof kind) as View);
     await settle();
   };
