@@ -3,6 +3,10 @@ import { mgrDance } from '../../game/dance/mgrDance';
 import { vDanceChallengeGameScene } from '../../game/dance/view/vDanceChallengeGameScene';
 import { vDanceScene } from '../../game/dance/view/vDanceScene';
 import { vDanceUpgradeGameScene } from '../../game/dance/view/vDanceUpgradeGameScene';
+import { mgrAchievement } from '../../game/economy/mgrAchievement';
+import { mgrOfflineReward } from '../../game/economy/mgrOfflineReward';
+import { mgrPlayer } from '../../game/economy/mgrPlayer';
+import { AchievementState } from '../../game/economy/sAchievement';
 import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrOfflineLevelRank } from '../../game/rankings/mgrOfflineLevelRank';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../game/room/roomStates';
@@ -12,6 +16,7 @@ import { alone, dialog, opened, type Step, scene, settle, tap, wait, within } fr
 
 const SUIT = 1002;
 const PART = 12103;
+const OTHER_PART = 11019;
 const rewards = [
   { itemId: Const.ITEM_ID_DIAMONDS, amount: 8 },
   { itemId: Const.ITEM_ID_GOLD, amount: 2790 },
@@ -78,6 +83,17 @@ const examOffer = [
   opened('vLearnUPgradeTipDialog'),
 ];
 const matchmaking = [...examOffer, tap('CC_buttonJoin')];
+const times = (count: number, step: Step): Step[] => Array(count).fill(step);
+const beAway: Step = async () => {
+  mgrOfflineReward.willSettlementOfflineTimeQueue = [9000];
+};
+const getTwice: Step = async () => {
+  mgrPlayer._setItemAmount(OTHER_PART, 1);
+  mgrPlayer.addItemAmount(OTHER_PART, 1, '');
+};
+const finishTurn: Step = async () => {
+  for (const goal of mgrAchievement.achievements.values()) goal.setState(AchievementState.received);
+};
 
 /**
  * The way to every screen, for a player of the eighth day (`game/testing/midGame.json`). A screen is named after its
@@ -95,16 +111,26 @@ export const SCREENS: Record<string, Step[]> = {
 
   vShopDialog: [hub, dialog('vShopDialog')],
   'vShopDialog.clothes': [hub, dialog('vShopDialog', { tag: 2 })],
+  'vShopDialog.potions': [hub, dialog('vShopDialog', { tag: 4 })],
   vSignDialog: [hub, dialog('vSignDialog')],
   vTaskDailog: [hub, dialog('vTaskDailog')],
+  'vTaskDailog.gift': [hub, finishTurn, dialog('vTaskDailog'), wait(1)],
+  'vStoryDialog.heroine': [hub, dialog('vStoryDialog', { storyId: 1 }), tap('CC_imageBg')],
+  'vStoryDialog.choice': [hub, dialog('vStoryDialog', { storyId: 1 }), ...times(7, tap('CC_imageBg'))],
   vStoryDialog: [hub, dialog('vStoryDialog', { storyId: 2, bShowSkip: true }), wait(2)],
-  vOfflineDialog: [hub, dialog('vOfflineDialog')],
+  vOfflineDialog: [hub, beAway, dialog('vOfflineDialog')],
   vLuckGoldDialog: [hub, dialog('vLuckGoldDialog')],
   vGotItemDialog: [hub, dialog('vGotItemDialog', { ...rewards[1], orderOfQueue: 0 })],
   vGotPartDialog: [hub, dialog('vGotPartDialog', { itemId: PART, amount: 1 })],
+  'vGotPartDialog.owned': [
+    hub,
+    getTwice,
+    dialog('vGotPartDialog', { itemId: OTHER_PART, amount: 1 }),
+    wait(2),
+  ],
   vGiftOpenDialog: [hub, dialog('vGiftOpenDialog')],
   vDoubleGotItemDialog: [hub, dialog('vDoubleGotItemDialog', { suitId: SUIT })],
-  vRoleLevelUpDialog: [hub, dialog('vRoleLevelUpDialog', { level: 4 }), wait(14)],
+  vRoleLevelUpDialog: [hub, dialog('vRoleLevelUpDialog', { level: 100 }), wait(14)],
   vSmashEggConfirmDialog: [hub, dialog('vSmashEggConfirmDialog')],
   vSmashEggDialog: [hub, dialog('vSmashEggDialog')],
 

@@ -1,4 +1,4 @@
-import { mgrCfg, type Row } from '../../script/qzframework';
+import { type MessageName, type Messages, mgrCfg, type Row } from '../../script/qzframework';
 import { type ContextOf, mgrDirector, type SceneName } from '../../script/qzframework/view';
 import { mgrPlayer } from './mgrPlayer';
 
@@ -41,31 +41,48 @@ export const E_ACHIEVEMENT_TYPE = {
 } as const;
 
 /** The count after a message of the kind; nothing for a message that the whole kind passes over. */
-type CountRule = (payload: any, goal: AchievementRow, count: number) => number | undefined;
+type CountRule<Payload = unknown> = (
+  payload: Payload,
+  goal: AchievementRow,
+  count: number,
+) => number | undefined;
+
+/** A rule for a kind whose row lists that message. */
+const on = <Name extends MessageName>(rule: CountRule<Messages[Name]>) => rule as CountRule;
 
 const KIND = E_ACHIEVEMENT_TYPE;
 const next: CountRule = (_payload, _goal, count) => count + 1;
 
 /** Kinds that don't simply add one for each message. */
 const COUNT_RULES: Record<number, CountRule> = {
-  [KIND.stageRating]: ({ stageId, rating }, { data1, data2 }, count) =>
+  [KIND.stageRating]: on<'MSG_STAGE_RATING_CHAGNED'>(({ stageId, rating }, { data1, data2 }, count) =>
     stageId === data1 && rating >= data2 ? 1 : count,
-  [KIND.hubtouch]: ({ pos }, { data1 }, count) => (pos === data1 ? count + 1 : count),
-  [KIND.consumeItem]: ({ itemId, amountDelta }, { data1 }, count) => {
+  ),
+  [KIND.hubtouch]: on<'MSG_CLICK_ROLE'>(({ pos }, { data1 }, count) => (pos === data1 ? count + 1 : count)),
+  [KIND.consumeItem]: on<'MSG_ITEM_AMOUNT_CHANGED'>(({ itemId, amountDelta }, { data1 }, count) => {
     if (amountDelta > 0) return undefined;
     return itemId === data1 ? count - amountDelta : count;
-  },
-  [KIND.watchAd]: ({ adEventId }, _goal, count) =>
+  }),
+  [KIND.watchAd]: on<'MSG_AD_EVENT_SUCCESSD'>(({ adEventId }, _goal, count) =>
     mgrCfg.get_from_ad_event_db(adEventId, 'type') === 'video' ? count + 1 : count,
-  [KIND.unlockItem]: ({ itemId, amountDelta }, { customData }, count) =>
-    customData.includes(itemId) && mgrPlayer.getItemAmount(itemId) === amountDelta ? count + 1 : count,
-  [KIND.gotItem]: ({ itemId, amountDelta }, { data1 }, count) =>
+  ),
+  [KIND.unlockItem]: on<'MSG_ITEM_AMOUNT_CHANGED'>(({ itemId }, { customData }, count) =>
+    customData.includes(itemId) && mgrPlayer.isFirstCopy(itemId) ? count + 1 : count,
+  ),
+  [KIND.gotItem]: on<'MSG_ITEM_AMOUNT_CHANGED'>(({ itemId, amountDelta }, { data1 }, count) =>
     itemId === data1 ? count + amountDelta : count,
-  [KIND.buyFood]: ({ itemId, amount }, { data1 }, count) => (itemId === data1 ? count + amount : count),
-  [KIND.synthetiseTypeCount]: ({ type }, { data1 }, count) => (type === data1 ? count + 1 : undefined),
-  [KIND.synthetiseTypeLevel]: ({ type, level }, { data1 }) => (type === data1 ? level : undefined),
-  [KIND.danceChallengeScore]: ({ score }, _goal, count) => count + score,
-  [KIND.levelUp]: ({ level }) => level,
+  ),
+  [KIND.buyFood]: on<'MSG_BUY_FOOD'>(({ itemId, amount }, { data1 }, count) =>
+    itemId === data1 ? count + amount : count,
+  ),
+  [KIND.synthetiseTypeCount]: on<'MSG_SYNTHETISE_FINISHED'>(({ type }, { data1 }, count) =>
+    type === data1 ? count + 1 : undefined,
+  ),
+  [KIND.synthetiseTypeLevel]: on<'MSG_SYNTHETISE_FINISHED'>(({ type, level }, { data1 }) =>
+    type === data1 ? level : undefined,
+  ),
+  [KIND.danceChallengeScore]: on<'MSG_DANCE_CHALLENGE_END'>(({ score }, _goal, count) => count + score),
+  [KIND.levelUp]: on<'MSG_LEVEL_UP'>(({ level }) => level),
 };
 
 export const getCountRule = (targetType: number): CountRule => COUNT_RULES[targetType] ?? next;

@@ -58,7 +58,7 @@ test('spending counts, earning does not; it outlasts a restart but no reset', ()
 
 /** Does the deeds of a task's goal until it is reached. */
 function doTask(taskId: number): void {
-  const target = goal(mgrCfg.get_from_task_db(taskId, 'aid')!);
+  const target = mgrTask.getGoal(taskId)!;
   target.count = target.maxCount;
   target.refreshState();
 }

@@ -1,15 +1,12 @@
 import { format, isOneDay, Manager, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
-import { mgrTip } from '../../script/qzframework/view';
-import { mgrPlayer } from './mgrPlayer';
+import { giveItem } from './rewardBoxes';
 import { AchievementState, sAchievement } from './sAchievement';
-
-type Reward = [itemId: number | undefined, amount: number | undefined];
 
 const storedGoal = stored.shape(
   {
     state: stored.where<AchievementState>((state) => typeof state === 'number' && state in AchievementState),
   },
-  // What was spent counts against some goals.
+  // Spending lowers the count of some goals, also below 0.
   { count: stored.numberFrom(Number.MIN_SAFE_INTEGER), lastRefreshTime: stored.number },
 );
 
@@ -71,7 +68,7 @@ export class mgrAchievement extends Manager {
   }
 
   /** Pays what a finished goal brings, once. */
-  static obtainReward(aid: number, reason: string): Reward {
+  static obtainReward(aid: number, reason: string): [itemId?: number, amount?: number] {
     const achievement = mgrAchievement.achievements.get(aid);
     if (!achievement) {
       console.warn(format('mgrAchievement.obtainReward, achievement not found! aid = %s', aid));
@@ -85,10 +82,7 @@ export class mgrAchievement extends Manager {
     const { rewardItemId, rewardAmount } = achievement.template;
     achievement.setState(AchievementState.received);
     mgrAchievement.saveRecord();
-    if (rewardItemId) {
-      mgrPlayer.addItemAmount(rewardItemId, rewardAmount, reason);
-      mgrTip.addGotItemTip(rewardItemId, rewardAmount);
-    }
+    if (rewardItemId) giveItem(rewardItemId, rewardAmount, reason);
     return [rewardItemId, rewardAmount];
   }
 

@@ -21,8 +21,6 @@ import {
 
 const NAME_TRIES = 1000;
 
-const isMissing = (value: unknown) => value === undefined || value === null;
-
 /**
  * The player's wallet. Everything that can be counted is an item with a whole amount that is never below 0:
  * currencies, experience, tickets, potions, foods, dance actions and clothing parts (owned from 1 on). Every
@@ -39,6 +37,8 @@ export class mgrPlayer extends Manager {
 
   /** What the latest further copy of an item was turned into, by the item; for this run only. */
   static repeatSellItems: Record<number, number> = {};
+  /** What she held of an item before its latest change. */
+  private static readonly lastItemsCount: Record<number, number> = {};
 
   private static readonly recovering: RecoveringWallet = {
     getAmount: (itemId) => mgrPlayer.getItemAmount(itemId),
@@ -133,15 +133,21 @@ export class mgrPlayer extends Manager {
   }
 
   static _setItemAmount(itemId: number, amount: number): void {
-    if (isMissing(itemId) || !Number.isSafeInteger(amount)) {
+    if (!Number.isSafeInteger(itemId) || !Number.isSafeInteger(amount)) {
       console.warn('警告] mgrPlayer.setItemAmount arg is wrong!', itemId, amount);
       return;
     }
     const previous = mgrPlayer.getItemAmount(itemId);
     if (previous === amount) return;
     mgrPlayer.items[itemId] = Math.max(amount, 0);
+    mgrPlayer.lastItemsCount[itemId] = previous;
     mgrPlayer.sendMsg('MSG_ITEM_AMOUNT_CHANGED', { itemId, amountDelta: amount - previous });
     mgrPlayer.saveRecord();
+  }
+
+  /** Whether the item's latest change has brought her one where she had none. */
+  static isFirstCopy(itemId: number): boolean {
+    return mgrPlayer.lastItemsCount[itemId] === 0 && mgrPlayer.getItemAmount(itemId) > 0;
   }
 
   static getRepeatSellCount(itemId: number): number {

@@ -1,4 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
+import { Texture2D } from '../../engine/2d';
 import { storage } from '../../engine/core';
 import { mgrCfg, toolsState, useDrawing } from '../../script/qzframework';
 import { mgrCop } from '../platform/mgrCop';
@@ -48,17 +49,28 @@ test('several levels at once are one celebration, which pays once', () => {
   expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + reward);
 });
 
-test('a level whose reward was not taken is celebrated after the next start', () => {
-  const game = freshGame([mgrPlayer, mgrRole]);
-  mgrRole.maskBorned();
+test('a level whose reward she had no time to take is paid after the next start, once', () => {
+  let game = freshGame([mgrPlayer, mgrRole]);
   gainLevels(2);
-  const restarted = freshGame([mgrPlayer, mgrRole], game.saved());
+  for (const [tips, levelUps] of [
+    [mgrCfg.get_from_role_level_db(1, 'rewards'), [{ level: 2 }]],
+    [[], []],
+  ]) {
+    game = freshGame([mgrPlayer, mgrRole], game.saved());
+    const heard = game.hear('MSG_LEVEL_UP');
+    mgrRole.payMissedLevel();
+    expect([game.takeShown().map((shown) => shown.slice(1, 3)), heard]).toEqual([tips, levelUps]);
+  }
+});
+
+test('a level that the dialog of the one before has paid for gets no dialog with empty hands', () => {
+  const game = freshGame([mgrPlayer, mgrRole]);
+  gainLevels(2);
   mgrRole.tryUpgradeLevel();
-  expect(restarted.takeShown('openDialog')).toHaveLength(1);
+  gainLevels(3);
   mgrRole.obtainLevelUpReward();
-  const again = freshGame([mgrPlayer, mgrRole], restarted.saved());
   mgrRole.tryUpgradeLevel();
-  expect(again.takeShown()).toEqual([]);
+  expect(game.takeShown('openDialog')).toHaveLength(1);
 });
 
 test('the money jar fills by the clock, to the brim at most', () => {
@@ -105,9 +117,8 @@ test('the golden egg: rests, a few a day, and never without its switches', () =>
 });
 
 test('a photo is there after a restart; one that finds no room leaves the old one', () => {
-  const make = (pixels: Uint8Array, width: number, height: number) =>
-    ({ pixels, width, height, readPixels: () => pixels }) as any;
-  useDrawing({ Texture2D: { fromPixels: make } as any });
+  useDrawing({ Texture2D });
+  const make = Texture2D.fromPixels;
   const game = freshGame([mgrPlayer, mgrRole]);
   mgrRole.savePhoto('roomphoto', make(new Uint8Array([1, 2, 3, 4, 5, 6, 7, 8]), 2, 1));
   const stored = storage.getItem('roomphoto')!;
@@ -115,7 +126,7 @@ test('a photo is there after a restart; one that finds no room leaves the old on
   freshGame([mgrPlayer, mgrRole], game.saved());
   storage.setItem('roomphoto', stored);
   storage.setItem('broken', '{"width":');
-  const texture = mgrRole.parsePhoto('roomphoto') as any;
+  const texture = mgrRole.parsePhoto('roomphoto')!;
   expect([texture.width, texture.height]).toEqual([2, 1]);
   expect(mgrRole.getPhoto('broken')).toBeUndefined();
   expect(mgrRole.parsePhoto('none')).toBeUndefined();

@@ -12,11 +12,12 @@ import {
   Timer,
   time,
 } from '../../script/qzframework';
-import { DialogBase, mgrDirector, mgrTip } from '../../script/qzframework/view';
+import { mgrDirector, mgrTip, require } from '../../script/qzframework/view';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';
 import { readPhoto, type SavedPhoto, writePhoto } from './photoStore';
+import { giveItem } from './rewardBoxes';
 import { calcLevelAndProgress } from './roleLevel';
 
 const LEVEL_UP_DIALOG = 'vRoleLevelUpDialog';
@@ -38,9 +39,10 @@ export class mgrRole extends Manager {
   static bBorn = false;
   static lastEggTime = 0;
   static todayEggCount = 0;
-  /** The latest level whose reward was taken: one that was missed is celebrated after the next start. */
+  /** The latest level whose reward was taken. */
   private static rewardedLevel = 0;
 
+  /** Level and experience at the latest level check. */
   private static checkedLevel = 0;
   private static checkedExp = 0;
   private static photos = new Map<string, SavedPhoto>();
@@ -71,6 +73,8 @@ export class mgrRole extends Manager {
     mgrRole.photos = new Map();
     mgrRole.checkedLevel = mgrRole.rewardedLevel;
     mgrRole.checkedExp = mgrRole.level > mgrRole.checkedLevel ? -1 : mgrRole.exp;
+    // From now on a level whose reward she has not taken can be told from the record.
+    if (record.rewardedLevel === undefined) mgrRole.saveRecord();
   }
 
   static override saveRecord(): void {
@@ -108,9 +112,9 @@ export class mgrRole extends Manager {
   }
 
   /** The first copy of each clothing part is experience. */
-  private static onMsgItemAmountChanged(e: { itemId: number; amountDelta: number }): void {
-    const addExp = mgrCfg.get_from_part_db(e.itemId, 'addExp');
-    if (!addExp || mgrPlayer.getItemAmount(e.itemId) !== e.amountDelta) return;
+  private static onMsgItemAmountChanged({ itemId }: { itemId: number }): void {
+    const addExp = mgrCfg.get_from_part_db(itemId, 'addExp');
+    if (!addExp || !mgrPlayer.isFirstCopy(itemId)) return;
     mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_EXP, addExp, '经验');
     Timer.callLater(0.1, () => mgrTip.addGotItemTip(Const.ITEM_ID_INTERACTION_EXP, addExp));
   }
@@ -120,14 +124,22 @@ export class mgrRole extends Manager {
     const { exp, level } = mgrRole;
     if (exp === mgrRole.checkedExp) return;
     if (level > mgrRole.checkedLevel) {
-      const isOpen = DialogBase.ShowingDialog.includes(LEVEL_UP_DIALOG);
-      if (!isOpen) mgrDirector.openDialog(LEVEL_UP_DIALOG, undefined, true);
+      // The dialog of an earlier level may have paid for this one already.
+      const isOpen = require.requireModule(LEVEL_UP_DIALOG)?.instance;
+      if (!isOpen && level > mgrRole.rewardedLevel) mgrDirector.openDialog(LEVEL_UP_DIALOG, undefined, true);
       mgrRole.sendMsg('MSG_LEVEL_UP', { level });
       mgrSdk.statisCommonEvent(mgrCfg.get_from_role_level_db(level, 'statisPoint') ?? 0);
     }
     mgrRole.checkedLevel = level;
     mgrRole.checkedExp = exp;
     mgrRole.sendMsg('MSG_ROLE_EXP_CHANGED');
+  }
+
+  /** After a start: pays for a level that she reached in her last visit, if that ended before she took the reward. */
+  static payMissedLevel(): void {
+    if (mgrRole.level <= mgrRole.rewardedLevel) return;
+    mgrRole.obtainLevelUpReward();
+    mgrRole.tryUpgradeLevel();
   }
 
   /** Pays what the step to the present level brings, once. */
@@ -148,6 +160,11 @@ export class mgrRole extends Manager {
   /** Gold a second at the present level: the scale of all amounts that are given in seconds. */
   static getUnitOutPut(): number {
     return mgrCfg.get_from_role_level_db(mgrRole.level, 'unitOutput') ?? 0;
+  }
+
+  /** The gold of so many seconds of her output. */
+  static calcGold(seconds: number): number {
+    return Math.floor(seconds * mgrRole.getUnitOutPut());
   }
 
   static getMaxCumulativeOutTime(): number {
@@ -189,8 +206,7 @@ export class mgrRole extends Manager {
     if (!mgrRole.bUnitOutputUnlocked) return 0;
     const output = mgrRole.calcCurOutput();
     if (output <= 0) return undefined;
-    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, output, '40004');
-    mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, output);
+    giveItem(Const.ITEM_ID_GOLD, output, '40004');
     mgrRole.lastSettlementOutputTime = time();
     mgrRole.saveRecord();
     mgrRole.sendMsg('MSG_HARVEST_GOLD');
@@ -206,6 +222,8 @@ export class mgrRole extends Manager {
       mgrRole.lastEggTime = 0;
       mgrRole.saveRecord();
     }
+    // The clock was set back: the rest runs from now on.
+    mgrRole.lastEggTime = Math.min(mgrRole.lastEggTime, now);
     if (mgrCop.getNumberValue('smash_egg_cd') > now - mgrRole.lastEggTime) {
       console.log('金蛋cd中...');
       return;

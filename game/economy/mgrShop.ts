@@ -1,6 +1,5 @@
 import {
   Const,
-  forEachMap,
   isOneDay,
   Manager,
   mgrAlu,
@@ -17,12 +16,12 @@ import { mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrRole } from './mgrRole';
-import { goWidthRouterId } from './shopRoutes';
+import { ROUTES } from './shopRoutes';
 
 export const shopCategory = { coin: 1, part: 2, food: 3, potion: 4 } as const;
 
 /** A row as the shop lists it: marked with whether it is one of today's offers, and owned already. */
-export type ShopItem = Row<'shop_template_db'> & { _discount: 1 | -1; _haved: 1 | -1 };
+type ListedRow = Row<'shop_template_db'> & { _discount: 1 | -1; _haved: 1 | -1 };
 
 interface PayInfo {
   payCode: string;
@@ -34,8 +33,6 @@ interface PayResult {
   payId: string;
   bSuccessful: boolean;
 }
-
-const inGold = (seconds: number) => Math.floor(seconds * mgrRole.getUnitOutPut());
 
 /**
  * Sells items for gold, diamonds or real money. Two pieces of clothing cost half each day. Gold prices and gold
@@ -75,8 +72,8 @@ export class mgrShop extends Manager {
   }
 
   /** What is not owned comes first, then today's offers, then by the table's order. */
-  static getAllShopItemListByCategory(categorys?: readonly number[]): ShopItem[] {
-    const rows: ShopItem[] = [];
+  static getAllShopItemListByCategory(categorys?: readonly number[]): ListedRow[] {
+    const rows: ListedRow[] = [];
     mgrCfg.forDb_from_shop_template_db((_key, row) => {
       if (!categorys?.includes(row.category) || !mgrAlu.check(row.aluId)) return;
       const [itemId] = row.items[0] ?? [0];
@@ -109,7 +106,12 @@ export class mgrShop extends Manager {
     const row = mgrCfg.get_from_shop_template_db(shopId);
     if (!row) return 0;
     const price = mgrShop.isDiscount(shopId) ? Math.floor(row.price / 2) : row.price;
-    return row.priceUnit === Const.ITEM_ID_GOLD ? inGold(price) : price;
+    return mgrShop.calcAmount(row.priceUnit, price);
+  }
+
+  /** What a number of the table, a price or a count of goods, comes to. */
+  static calcAmount(itemId: number, count: number): number {
+    return itemId === Const.ITEM_ID_GOLD ? mgrRole.calcGold(count) : count;
   }
 
   /** True when the goods are delivered; those for real money come when the platform reports the payment. */
@@ -137,7 +139,7 @@ export class mgrShop extends Manager {
     const row = mgrCfg.get_from_shop_template_db(shopId);
     if (!row) return;
     for (const [itemId, count, bIgnoreGotTip] of row.items) {
-      const amount = itemId === Const.ITEM_ID_GOLD ? inGold(count) : count;
+      const amount = mgrShop.calcAmount(itemId, count);
       mgrPlayer.addItemAmount(itemId, amount, '购买');
       if (!bIgnoreGotTip) mgrTip.addGotItemTip(itemId, amount);
     }
@@ -153,8 +155,11 @@ export class mgrShop extends Manager {
     else mgrDirector.openDialog('vShopDialog', undefined, true);
   }
 
+  /** Sends the player to where more of an item can be had. */
   static goWidthRouterId(routerId: number, extra?: number): void {
-    goWidthRouterId(routerId, extra);
+    const go = ROUTES[routerId];
+    if (go) go(extra);
+    else console.error(`未知跳转类型： ${routerId}`);
   }
 
   // ---- real money
@@ -170,9 +175,9 @@ export class mgrShop extends Manager {
   }
 
   static setSdkPayInfo(payInfo?: Record<string, PayInfo> | PayInfo[] | null): void {
-    forEachMap(payInfo as Record<string, PayInfo>, (_key, { payCode, price, proName }) => {
+    for (const { payCode, price, proName } of Object.values(payInfo ?? {}).filter(Boolean)) {
       mgrShop.sdkPayInfo[payCode] = { payCode, price, proName };
-    });
+    }
   }
 
   private static onMsgPayResult(e: PayResult): void {

@@ -1,6 +1,5 @@
 import { Const, isOneDay, Manager, mgrCfg, mgrRecord, stored, time } from '../../script/qzframework';
-import { mgrTip } from '../../script/qzframework/view';
-import { mgrPlayer } from './mgrPlayer';
+import { giveItem } from './rewardBoxes';
 
 export enum SignState {
   canSign = 1,
@@ -9,7 +8,7 @@ export enum SignState {
   waitGap = 4,
 }
 
-export interface SignResult {
+interface SignResult {
   bSuccessd: boolean;
   rewardItemId: number[];
   rewardAmount: number[];
@@ -90,8 +89,8 @@ export class mgrSign extends Manager {
   }
 
   static sign(): SignResult {
-    const result: SignResult = { bSuccessd: false, rewardItemId: [], rewardAmount: [] };
-    if (mgrSign.getState() !== SignState.canSign) return result;
+    if (mgrSign.getState() !== SignState.canSign)
+      return { bSuccessd: false, rewardItemId: [], rewardAmount: [] };
     const { rewardItemId, rewardAmount } = mgrSign.getSlot()!;
     const day = mgrSign.getSignDay();
     mgrSign.signedIndex = mgrSign.getSignIndex() + 1;
@@ -99,9 +98,7 @@ export class mgrSign extends Manager {
     mgrSign.lastSignTime = time();
     mgrSign.saveRecord();
     for (const [index, itemId] of rewardItemId.entries()) {
-      const amount = rewardAmount[index];
-      mgrPlayer.addItemAmount(itemId, amount, itemId === Const.ITEM_ID_DIAMONDS ? '50004' : '签到');
-      mgrTip.addGotItemTip(itemId, amount);
+      giveItem(itemId, rewardAmount[index], itemId === Const.ITEM_ID_DIAMONDS ? '50004' : '签到');
     }
     mgrSign.sendMsg('MSG_SIGN');
     return { bSuccessd: true, rewardItemId: [...rewardItemId], rewardAmount: [...rewardAmount] };

@@ -1,9 +1,9 @@
 import { Const, Manager, mgrCfg, mgrRecord, stored } from '../../script/qzframework';
-import { mgrTip } from '../../script/qzframework/view';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrAchievement } from './mgrAchievement';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrStory } from './mgrStory';
+import { giveItem, type Reward } from './rewardBoxes';
 import { AchievementState, type sAchievement } from './sAchievement';
 
 /** Reasons of a turn's rewards; the numbers are statistics points. */
@@ -11,10 +11,10 @@ const REWARD_REASONS: Record<number, string> = {
   [Const.ITEM_ID_GOLD]: '40003',
   [Const.ITEM_ID_DIAMONDS]: '50003',
 };
+const STATIS_TASK_TAKEN = 801;
+const STATIS_GIFT_OPENED = 804;
 
-function getGoal(taskId: number): sAchievement | undefined {
-  return mgrAchievement.getAchievement(mgrCfg.get_from_task_db(taskId, 'aid') ?? 0);
-}
+const aidOf = (taskId: number) => mgrCfg.get_from_task_db(taskId, 'aid') ?? 0;
 
 /**
  * Tasks come in turns, each with a story before it and a gift behind it. A turn shows its tasks group by group.
@@ -74,13 +74,17 @@ export class mgrTask extends Manager {
     return [taskIds.filter(mgrTask.isTaskReceived).length, taskIds.length];
   }
 
+  static getGoal(taskId: number): sAchievement | undefined {
+    return mgrAchievement.getAchievement(aidOf(taskId));
+  }
+
   /** Its goal is reached, and it can be taken. */
   static isTaskFinished(taskId: number): boolean {
-    return getGoal(taskId)?.state === AchievementState.finished;
+    return mgrTask.getGoal(taskId)?.state === AchievementState.finished;
   }
 
   static isTaskReceived(taskId: number): boolean {
-    return getGoal(taskId)?.state === AchievementState.received;
+    return mgrTask.getGoal(taskId)?.state === AchievementState.received;
   }
 
   static getCurTaskIds(): number[] {
@@ -142,7 +146,7 @@ export class mgrTask extends Manager {
 
   static resetCurGroupTask(): void {
     for (const taskId of mgrTask.curGroup) {
-      const goal = mgrCfg.get_from_task_db(taskId, 'bReset') && getGoal(taskId);
+      const goal = mgrCfg.get_from_task_db(taskId, 'bReset') && mgrTask.getGoal(taskId);
       if (!goal) continue;
       goal.setState(AchievementState.unlocked);
       goal.count = 0;
@@ -153,22 +157,19 @@ export class mgrTask extends Manager {
   // ---- rewards
 
   static finishedTask(taskId: number): void {
-    mgrAchievement.obtainReward(mgrCfg.get_from_task_db(taskId, 'aid') ?? 0, '任务');
-    mgrSdk.statisCommonEvent(801);
+    mgrAchievement.obtainReward(aidOf(taskId), '任务');
+    mgrSdk.statisCommonEvent(STATIS_TASK_TAKEN);
   }
 
   /** Opens the turn's gift, once, and gives what was in it. */
-  static settlementCurTurn(): { itemId: number; amount: number }[] {
+  static settlementCurTurn(): Reward[] {
     if (mgrTask.bCurTurnGotReward) return [];
     mgrTask.bCurTurnGotReward = true;
     mgrTask.saveRecord();
     const boxIds = mgrCfg.get_from_task_round_db(mgrTask.curTurnCount, 'rewardBoxId') ?? [];
     const rewards = boxIds.map(mgrPlayer.openItemBox);
-    for (const { itemId, amount } of rewards) {
-      mgrPlayer.addItemAmount(itemId, amount, REWARD_REASONS[itemId] ?? '任务');
-      mgrTip.addGotItemTip(itemId, amount);
-    }
-    mgrSdk.statisCommonEvent(804);
+    for (const { itemId, amount } of rewards) giveItem(itemId, amount, REWARD_REASONS[itemId] ?? '任务');
+    mgrSdk.statisCommonEvent(STATIS_GIFT_OPENED);
     return rewards;
   }
 }

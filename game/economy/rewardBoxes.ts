@@ -14,6 +14,12 @@ export type BoxCounts = readonly (readonly [boxId: number, count: number])[];
 export const toRewards = (list: readonly (readonly [itemId: number, amount: number])[]): Reward[] =>
   list.map(([itemId, amount]) => ({ itemId, amount }));
 
+/** Gives her an item, and presents it. */
+export function giveItem(itemId: number, amount: number, reason: string): void {
+  mgrPlayer.addItemAmount(itemId, amount, reason);
+  mgrTip.addGotItemTip(itemId, amount);
+}
+
 /** One entry an item, lower ids first. */
 export function sumRewards(rewards: readonly Reward[]): Reward[] {
   const amounts: Record<number, number> = {};

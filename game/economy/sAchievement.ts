@@ -11,7 +11,7 @@ export enum AchievementState {
 }
 
 /** A goal that counts one kind of the player's deeds by the messages that tell of them. */
-export class sAchievement {
+export class sAchievement extends MsgHandler {
   readonly template: Row<'achievement_db'>;
   count = 0;
   /** 0 until the first refresh. */
@@ -19,24 +19,19 @@ export class sAchievement {
   state = AchievementState.unlocked;
   lastRefreshTime = 0;
   private readonly target: Row<'achievement_target_db'> | undefined;
-  private readonly msgHandler = new MsgHandler();
 
   constructor(readonly id: number) {
+    super();
     this.template = mgrCfg.get_from_achievement_db(id)!;
     this.target = mgrCfg.get_from_achievement_target_db(this.template.targetType);
     const countDeed = (payload: unknown) => this.onDeed(payload);
     const cmds = this.target?.cmds ?? [];
-    this.msgHandler.registerListeners(Object.fromEntries(cmds.map((cmd) => [cmd, countDeed])));
-    this.msgHandler.startProcMsg();
+    this.registerListeners(Object.fromEntries(cmds.map((cmd) => [cmd, countDeed])));
+    this.startProcMsg();
   }
 
   setState(state: AchievementState): void {
     this.state = state;
-  }
-
-  /** Ends the counting, when the goal is thrown away. */
-  stopProcMsg(): void {
-    this.msgHandler.stopProcMsg();
   }
 
   /** Takes the player to where the deed is done. */
@@ -89,8 +84,10 @@ export class sAchievement {
     if (cmd && !this.target.cmdHash[cmd]) return;
     const { calcCountHandlerName } = this.target;
     const maxCount = calcTarget(calcCountHandlerName, this.template);
-    if (maxCount !== undefined) this.maxCount = maxCount;
-    else
+    if (maxCount === undefined) {
       console.warn(format('sAchievement.refreshCount handler not found! handler = %s', calcCountHandlerName));
+      return;
+    }
+    this.maxCount = maxCount;
   }
 }

@@ -12,7 +12,7 @@ function inHub(open: () => void): void {
 }
 
 /** Where more of an item can be had. Tables name these ways by number. */
-const ROUTES: Record<number, (extra?: number) => void> = {
+export const ROUTES: Record<number, (extra?: number) => void> = {
   1: () => mgrDirector.openDialog('vSignDialog'),
   2: () => mgrDirector.warpSceneWidthEffect('vWishPoolMianScene'),
   3: () => mgrDirector.warpSceneWidthEffect('vBubbleGame'),
@@ -24,9 +24,3 @@ const ROUTES: Record<number, (extra?: number) => void> = {
     ),
   10: (tag) => mgrDirector.openDialog('vShopDialog', { tag }, true),
 };
-
-export function goWidthRouterId(routerId: number, extra?: number): void {
-  const go = ROUTES[routerId];
-  if (go) go(extra);
-  else console.error(`未知跳转类型： ${routerId}`);
-}

@@ -1,5 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { mgrCfg, toolsState } from '../../script/qzframework';
+import { neighbours } from '../../script/qzframework/view';
 import { mgrAd } from '../platform/mgrAd';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
@@ -38,7 +39,7 @@ test('an absence earns a fifth of her output, five hours at most, and is paid on
   const managers = [mgrPlayer, mgrSdk, mgrOfflineReward, mgrRole];
   const game = freshGame(managers);
   expect(mgrOfflineReward.getOfflineReward()).toEqual([0, 0]);
-  const comeBack = (record: any, after: number) => {
+  const comeBack = (record: { offline_reward: { goOfflineTime: number } }, after: number) => {
     record.offline_reward.goOfflineTime -= after;
     return freshGame(managers, record);
   };
@@ -93,4 +94,53 @@ test('the shop: two offers a day at half the price, and what is shown is charged
   mgrCop.onReceiveSdkCop('{"free_gold":"100"}');
   mgrShop.tipItemNotEnough();
   expect(sameDay.takeShown('openDialog')).toEqual([['vLuckGoldDialog']]);
+});
+
+test.each([
+  ['MSG_SDK_PAY_RESULT', '2', true, 115200, []],
+  ['MSG_SDK_PAY_RESULT', 1, true, 28800, []],
+  ['MSG_SDK_PAY_RESULT', '2', false, 0, []],
+  ['MSG_SDK_PAY_RESULT', '99', true, 0, []],
+  ['MSG_SDK_PAY_RESULT', '', true, 0, []],
+  ['MSG_SDK_PRE_PAY_RESULT', '1', true, 28800, [['补发订单...']]],
+  ['MSG_SDK_PRE_PAY_RESULT', '1', false, 0, []],
+] as const)('%s of product %j, paid: %s', (message, payId, bSuccessful, seconds, tips) => {
+  const game = freshGame([mgrPlayer, mgrShop, mgrRole]);
+  const deliveries = game.hear('MSG_SHOP_BUY_SUCCESSED');
+  const before = mgrPlayer.getItemAmount(GOLD);
+  game.send(message, {
+    payId: payId as string,
+    bSuccessful,
+    code: Number(bSuccessful),
+    msg: '',
+    userData: '',
+  });
+  expect(game.saved().player.items[GOLD] - before).toBe(mgrRole.calcGold(seconds));
+  expect([deliveries.length, game.takeShown('showMsgTip')]).toEqual([seconds ? 1 : 0, tips]);
+});
+
+test('goods for real money wait for the payment', () => {
+  const game = freshGame([mgrPlayer, mgrShop, mgrRole]);
+  const openPay = vi.spyOn(mgrSdk, 'openPay').mockImplementation(() => {});
+  const changes = game.hear('MSG_ITEM_AMOUNT_CHANGED');
+  expect([mgrShop.requestBuy(2), openPay.mock.calls, changes]).toEqual([false, [['2']], []]);
+});
+
+const toHub = ['warpSceneWidthEffect', 'vHubScene'];
+
+test.each([
+  [1, [['openDialog', 'vSignDialog']]],
+  [2, [['warpSceneWidthEffect', 'vWishPoolMianScene']]],
+  [3, [['warpSceneWidthEffect', 'vBubbleGame']]],
+  [4, [toHub, ['openDialog', 'vTaskDailog']]],
+  [5, [['warpSceneWidthEffect', 'vSynthetiseScene']]],
+  [6, [toHub, ['openDialog', 'vStagePreviewDialog', { stageId: 7 }]]],
+  [10, [['openDialog', 'vShopDialog', { tag: shopCategory.part }, true]]],
+  [7, []],
+])('way %i to more of an item', (routerId, shown) => {
+  const game = freshGame([mgrPlayer]);
+  vi.spyOn(neighbours.mgrStage, 'getCurrentStageId').mockReturnValue(7);
+  mgrShop.goWidthRouterId(routerId, shopCategory.part);
+  expect(game.takeShown()).toEqual(shown);
+  expect(console.error).toHaveBeenCalledTimes(shown.length > 0 ? 0 : 1);
 });

@@ -18,11 +18,22 @@ import {
   require,
   ViewBase,
 } from '../../script/qzframework/view';
+import { mgrAd } from '../platform/mgrAd';
+import { mgrSdk } from '../platform/mgrSdk';
 import { freshGame } from './freshGame';
 
 const readJson = (path: string) => JSON.parse(readFileSync(path, 'utf8'));
 
 export const press = (button: ScaleButton) => button.__node.event('click');
+
+/** `ask` asks for a video, and the platform reports it as seen: twice, as some do. */
+export function watchVideo(ask: () => void): void {
+  const openAdv = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
+  ask();
+  const reply = { code: 1, userData: openAdv.mock.lastCall?.[1] };
+  mgrAd.onMsgSdkOpenAdvResult(reply);
+  mgrAd.onMsgSdkOpenAdvResult(reply);
+}
 
 /** A fresh game whose dialogs really open, for tests: on a stage without a page, and without pictures or effects. */
 export function freshStage(managers: (typeof Manager)[], views: Parameters<typeof registerViews>[0]) {

@@ -1,6 +1,5 @@
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
 import { mgrBubbleGame } from '../../game/bubble/mgrBubbleGame';
-import { mgrAchievement } from '../../game/economy/mgrAchievement';
 import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { mgrStory } from '../../game/economy/mgrStory';
 import { mgrTask } from '../../game/economy/mgrTask';
@@ -140,7 +139,7 @@ export function testActions(panel: DialogBase): TestAction[] {
         ({ id, desc }) => `${desc}   ${mgrTask.isTaskFinished(id) ? '完成' : '未完成'}`,
         (taskId) => {
           close();
-          mgrAchievement.getAchievement(mgrCfg.get_from_task_db(taskId, 'aid') ?? 0)?.router();
+          mgrTask.getGoal(taskId)?.router();
         },
       ),
     测试所有spine动画: scene('vEditorSpineCheckScene'),

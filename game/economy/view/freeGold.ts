@@ -1,16 +1,27 @@
 import { Const } from '../../../script/qzframework';
-import { mgrTip } from '../../../script/qzframework/view';
-import { mgrPlayer } from '../mgrPlayer';
+import type { DialogBase } from '../../../script/qzframework/view';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { mgrRole } from '../mgrRole';
+import { giveItem } from '../rewardBoxes';
 
 /** A video that pays gold: the shop and the lucky gold offer it. */
 export const FREE_GOLD = 'free_gold';
-export const FREE_GOLD_SECONDS = 15 * 60;
+const SECONDS = 15 * 60;
 
-export const calcFreeGold = () => Math.floor(mgrRole.getUnitOutPut() * FREE_GOLD_SECONDS);
+export const calcFreeGold = () => mgrRole.calcGold(SECONDS);
 
-export function payFreeGold(reason: string): void {
-  const gold = calcFreeGold();
-  mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold, reason);
-  mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, gold);
+/** Several dialogs that offer the video may be open, so the request says whose it is: no two share a z-order. */
+export function askForFreeGold(dialog: DialogBase): void {
+  mgrAd.triggerAdEvent(FREE_GOLD, { requester: dialog.context.zIndex }, true);
+}
+
+/** Pays for a video, if this dialog has asked for it; true when it did. */
+export function payFreeGold(
+  dialog: DialogBase,
+  { adEventId, userData }: AdEventSuccessData,
+  reason: string,
+): boolean {
+  if (adEventId !== FREE_GOLD || userData['requester'] !== dialog.context.zIndex) return false;
+  giveItem(Const.ITEM_ID_GOLD, calcFreeGold(), reason);
+  return true;
 }

@@ -7,11 +7,11 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, stagePointOf } from '../../../script/qzframework/view';
-import type { AdEventSuccessData } from '../../platform/mgrAd';
-import { mgrAd } from '../../platform/mgrAd';
+import { DialogBase, mgrTip, stagePointOf } from '../../../script/qzframework/view';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import { reportOffer, showWayOut } from '../../platform/view/videoOffer';
 import { mgrRole } from '../mgrRole';
+import { lightUp, scaled } from './motion';
 
 export const BONUS_EVENT = 'random_gold';
 const SOUND_LANDED = 103;
@@ -20,7 +20,7 @@ const LIGHT_TURN_MS = 10000;
 const APPEAR_MS = 500;
 const JUMP_MS = 500;
 
-/** The nodes that they share. */
+/** The nodes that both dialogs have. */
 export const GOT_NODES = [
   'CC_spriteLight',
   'CC_spriteBg',
@@ -60,27 +60,30 @@ export abstract class GotDialog extends DialogBase<GotItemContext> {
   protected abstract canOfferVideo(): boolean;
   /** Everything stands but the buttons. */
   protected abstract onUnfolded(): void;
-  protected abstract decline(): void;
+  protected abstract onTouchButtonGet(): void;
+  protected abstract onTouchButtonClose(): void;
   protected abstract onVideoSeen(): void;
 
   override onOpened(): void {
-    this.buttonClose.fOnClick = () => this.decline();
-    this.buttonTextClose.fOnClick = () => this.decline();
-    this.buttonAdGet.fOnClick = () => mgrAd.triggerAdEvent(BONUS_EVENT);
-    this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
-        if (adEventId === BONUS_EVENT && !this.__bClosing) this.onVideoSeen();
-      },
-    });
+    this.buttonGet.fOnClick = () => this.onTouchButtonGet();
+    this.buttonClose.fOnClick = () => this.onTouchButtonClose();
+    this.buttonTextClose.fOnClick = () => this.onTouchButtonClose();
+    // The offer's chance was drawn when it was made: a second draw would leave most taps unanswered.
+    this.buttonAdGet.fOnClick = () => mgrAd.triggerAdEvent(BONUS_EVENT, null, true);
+    this.registerListeners({ MSG_AD_EVENT_SUCCESSD: (success) => this.onMsgSuccessed(success) });
     this.fillData();
-    this.fillOffer();
+    this.fillAdMode();
     this.fadeIn();
   }
 
-  private fillOffer(): void {
+  private onMsgSuccessed({ adEventId }: AdEventSuccessData): void {
+    if (adEventId === BONUS_EVENT && !this.__bClosing) this.onVideoSeen();
+  }
+
+  private fillAdMode(): void {
     const rewards = mgrCfg.get_from_ad_event_db(BONUS_EVENT, 'param')?.rewards;
     const seconds = Number(rewards?.[0]?.[1] ?? 0);
-    this.labelAdRewardAmount.text = `+${Math.floor(seconds * mgrRole.getUnitOutPut())}`;
+    this.labelAdRewardAmount.text = `+${mgrRole.calcGold(seconds)}`;
     const bOffer = this.canOfferVideo();
     this.buttonGet.__node.visible = !bOffer;
     this.buttonAdGet.__node.visible = bOffer;
@@ -94,12 +97,17 @@ export abstract class GotDialog extends DialogBase<GotItemContext> {
   // ---- entrance
 
   private fadeIn(): void {
-    const { frame, spriteLight, spriteTitle, spriteBg } = this;
-    spriteTitle.alpha = 0;
-    spriteLight.alpha = 0;
-    spriteBg.scaleY = 0;
+    this.spriteTitle.alpha = 0;
+    this.spriteLight.alpha = 0;
+    this.spriteBg.scaleY = 0;
     this.buttonGet.__node.scale(0);
     this.buttonAdGet.__node.scale(0);
+    this.onFindStartPosition();
+  }
+
+  /** The prize hops to its place, from the point that it came from or on the spot. */
+  private onFindStartPosition(): void {
+    const { frame } = this;
     const home = stagePointOf(frame);
     const start = { ...(this.context.wPos ?? home) };
     frame.parent!.stageToLocal(start);
@@ -109,13 +117,12 @@ export abstract class GotDialog extends DialogBase<GotItemContext> {
 
   private unfold(): void {
     mgrSound.play(SOUND_LANDED);
-    CustomTween.to(this.spriteLight, { alpha: 1 }, APPEAR_MS)
-      .callback(() => CustomTween.rotateForever(this.spriteLight, LIGHT_TURN_MS))
-      .start();
+    lightUp(this.spriteLight, LIGHT_TURN_MS);
     CustomTween.to(this.spriteTitle, { alpha: 1 }, APPEAR_MS).start();
     CustomTween.to(this.spriteBg, { scaleY: 1 }, APPEAR_MS)
       .callback(() => {
         this.add3DEffectAtFront(EFFECT, this.spriteEffect1);
+        mgrTip.showJumpOtherGameBanner(this, this.bannerCop);
         this.onUnfolded();
       })
       .start();
@@ -123,6 +130,6 @@ export abstract class GotDialog extends DialogBase<GotItemContext> {
 
   protected showButtons(delay = 0): void {
     for (const { __node } of [this.buttonGet, this.buttonAdGet])
-      CustomTween.delayTime(__node, delay).to({ scaleX: 1, scaleY: 1 }, APPEAR_MS, Ease.backOut).start();
+      CustomTween.delayTime(__node, delay).to(scaled(1), APPEAR_MS, Ease.backOut).start();
   }
 }

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node2D } from '../../../engine/2d';
-import { mgrCfg, toolsState } from '../../../script/qzframework';
+import { mgrCfg, time, toolsState } from '../../../script/qzframework';
 import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrCop } from '../../platform/mgrCop';
-import { freshStage, press } from '../../testing/freshStage';
+import { freshStage, press, watchVideo } from '../../testing/freshStage';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrAchievement } from '../mgrAchievement';
@@ -24,6 +24,7 @@ import { vSignDialog } from './vSignDialog';
 import { vSmashEggDialog } from './vSmashEggDialog';
 import { vStoryDialog } from './vStoryDialog';
 import { vTaskDailog } from './vTaskDailog';
+import type { vTaskItem } from './vTaskItem';
 
 const GOLD = 2;
 const DIAMONDS = 1;
@@ -62,19 +63,29 @@ beforeEach(() => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-it('one video pays once, also when the lucky gold lies over the shop', () => {
+function openShop() {
   mgrDirector.openDialog('vShopDialog', undefined, true);
-  const shop = game.shownDialog<vShopDialog>();
-  const [coins] = shop['tabs'];
-  expect(coins.list.getDatas().filter(({ bAd }) => bAd)).toHaveLength(1);
+  const [coins] = game.shownDialog<vShopDialog>()['tabs'];
+  const videoCell = () => coins.list.getDatas().find(({ bAd }) => bAd);
+  return { videoCell, askForGold: () => videoCell()!.fOnClickBuy(videoCell()!.shopId, true) };
+}
+
+it('one video pays once, however many dialogs offer it, and the last of the day leaves no offer behind', () => {
+  mgrCop.setRemoteValue('count_free_gold', 2);
   const before = gold();
-  game.seeVideo('free_gold');
+  const shops = [openShop(), openShop()];
+  watchVideo(shops[1].askForGold);
   expect(gold()).toBe(before + FREE_GOLD);
   mgrDirector.openDialog('vLuckGoldDialog');
-  game.wait(1);
-  game.seeVideo('free_gold');
-  game.seeVideo('free_gold');
+  const lucky = game.shownDialog<vLuckGoldDialog>();
+  watchVideo(() => press(lucky.buttonBuyAd));
   expect(gold()).toBe(before + 2 * FREE_GOLD);
+  expect([lucky.__bClosing, ...shops.map(({ videoCell }) => videoCell())]).toEqual([
+    true,
+    undefined,
+    undefined,
+  ]);
+  expect(game.saved().player.items[GOLD]).toBe(gold());
 });
 
 it('a piece of clothing costs what its card says, and is sold once', () => {
@@ -131,6 +142,24 @@ it('the gifts of the day are signed one after the other, a video before those th
   expect([mgrSign.signedIndex, dialog.labelGet.text]).toEqual([4, '今日已签到']);
 });
 
+it('the sign-in drops its video when none is to be had, and does not flicker when it comes by chance', () => {
+  Object.assign(mgrSign, { signedDay: 14, signedIndex: 3, lastSignTime: time() - 600 });
+  mgrCop.setRemoteValue('double_sign', 60);
+  mgrDirector.openDialog('vSignDialog');
+  const dialog = game.shownDialog<vSignDialog>();
+  const button = () => {
+    game.wait(0.1);
+    return [dialog.labelGet.text, dialog.spriteAd.visible];
+  };
+  toolsState.chance = () => 0.9;
+  expect(button()).toEqual(['领取', true]);
+  mgrAd.onMsgSdkAdvValidCount({ video: 0 });
+  expect(button()).toEqual(['签 到', false]);
+  mgrAd.onMsgSdkAdvValidCount({ video: 1 });
+  press(dialog.buttonGet);
+  expect(mgrSign.signedIndex).toBe(4);
+});
+
 it('an egg cracks twice, breaks and pays once; half the taps in the time pay half', () => {
   mgrCop.setRemoteValue('smash_egg_count', 10);
   mgrCop.setRemoteValue('smash_egg_time', 5);
@@ -173,8 +202,13 @@ it('a story gives the points of its answers, and ends once', () => {
     game.wait(0.1);
   }
   expect(finishCallback).not.toHaveBeenCalled();
+  game.wait(1);
+  const question = story.imageBgRight;
+  expect([question.scaleX, story.buttonSelectItem1.__node.scaleX]).toEqual([1, 1]);
   press(story.buttonSelectItem2);
   press(story.buttonSelectItem1);
+  game.wait(1);
+  expect(question.scaleX).toBe(0);
   for (let i = 0; i < 10; i++) {
     game.wait(0.1);
     story.imageBg.event('click');
@@ -184,31 +218,49 @@ it('a story gives the points of its answers, and ends once', () => {
   expect([finishCallback.mock.calls, skipCallback.mock.calls]).toEqual([[[1]], []]);
 });
 
-it('a turn goes from its story over its tasks to the gift, and on to the next', () => {
-  vi.mocked(mgrTip.addGotItemTip).mockRestore();
-  const finishTasks = () => {
-    for (const taskId of mgrTask.getCurTaskIds())
-      mgrAchievement
-        .getAchievement(mgrCfg.get_from_task_db(taskId, 'aid')!)!
-        .setState(AchievementState.finished);
-  };
-  const hearStory = () => {
-    const story = game.shownDialog<vStoryDialog>();
-    story['end'](() => story.context.finishCallback!(0));
-    game.wait(1);
-  };
+function hearStory(): void {
+  const story = game.shownDialog<vStoryDialog>();
+  story['end'](() => story.context.finishCallback!(0));
+  game.wait(1);
+}
+
+function openTasks(): vTaskDailog {
   mgrDirector.openDialog('vTaskDailog');
   hearStory();
-  const dialog = game.shownDialog<vTaskDailog>();
+  return game.shownDialog<vTaskDailog>();
+}
+
+const firstRow = (dialog: vTaskDailog) => dialog['list'].getAllCells()[0] as vTaskItem;
+
+it("a task's button leads to where it is done", () => {
+  const dialog = openTasks();
+  const lesson = game.hear('MSG_GUIDE_EVENT');
+  game.takeShown();
+  press(firstRow(dialog).buttonGo);
+  expect(game.takeShown('warpSceneWidthEffect')).toEqual([['vSynthetiseScene']]);
+  expect([dialog.__bClosing, lesson]).toEqual([true, [{ id: 'vTaskDialog.clickTask1001' }]]);
+});
+
+it('a turn goes from its story over its tasks to one gift, and on to the next, also under hasty fingers', () => {
+  const dialog = openTasks();
   expect([dialog.boxTaskShow.visible, dialog.labelProgress.text.slice(-5)]).toEqual([true, '(0/5)']);
+  const gifts = vi.spyOn(dialog as unknown as { showGift(): void }, 'showGift');
   for (const tasks of [3, 2]) {
-    finishTasks();
-    const datas = dialog['list'].getDatas();
-    expect(datas).toHaveLength(tasks);
-    for (const { taskId, fOnGet } of datas) fOnGet(taskId, { x: 100, y: 100 });
+    const taskIds = mgrTask.getCurTaskIds();
+    expect(dialog['list'].getDatas()).toHaveLength(tasks);
+    for (const taskId of taskIds) mgrTask.getGoal(taskId)!.setState(AchievementState.finished);
+    for (const _taskId of taskIds) {
+      press(firstRow(dialog).buttonGet);
+      game.wait(0.6);
+      dialog.buttonBoxSmall.onPress();
+      game.wait(0.2);
+    }
     game.wait(3);
   }
   expect([dialog.boxTaskShow.visible, dialog.boxGiftShow.visible]).toEqual([false, true]);
+  expect(gifts).toHaveBeenCalledOnce();
+
+  vi.mocked(mgrTip.addGotItemTip).mockRestore();
   const before = mgrTask.getCurTurnCount();
   dialog.spriteGift.event('click');
   dialog.spriteGift.event('click');

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node2D } from '../../../engine/2d';
-import { mgrCfg, mgrSound, QZSkeleton } from '../../../script/qzframework';
+import { mgrCfg, mgrSound, QZSkeleton, toolsState } from '../../../script/qzframework';
 import { mgrDirector, mgrTip, ViewBase } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrCop } from '../../platform/mgrCop';
-import { freshStage, press } from '../../testing/freshStage';
+import { freshStage, press, watchVideo } from '../../testing/freshStage';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
@@ -63,6 +63,20 @@ it('items come one after the other; two taps on the button are one flight', () =
     [GOLD, 50],
     [DIAMONDS, 2],
   ]);
+});
+
+it('a rare offer, once made, plays its video at the first tap and pays what it says', () => {
+  mgrCop.setRemoteValue('random_gold', 3);
+  toolsState.chance = () => 0;
+  mgrTip.addGotItemTip(GOLD, 50);
+  const dialog = game.shownDialog<vGotItemDialog>();
+  toolsState.chance = () => 0.5;
+  const before = mgrPlayer.getItemAmount(GOLD);
+  watchVideo(() => press(dialog.buttonAdGet));
+  expect(`+${mgrPlayer.getItemAmount(GOLD) - before}`).toBe(dialog.labelAdRewardAmount.text);
+  press(game.shownDialog<vGotItemDialog>().buttonGet);
+  game.wait(1);
+  expect(mgrTip.isAllGotItemTipDisplayed()).toBe(true);
 });
 
 it('a video that ends while the dialog leaves does not fly the item again', () => {
@@ -126,15 +140,18 @@ it('a new level is celebrated and paid once, even when the heroine never comes',
   while (mgrRole.level < 3) mgrPlayer.addItemAmount(EXP, 10, 'test');
   mgrRole.tryUpgradeLevel();
   const dialog = vRoleLevelUpDialog.instance!;
+  mgrPlayer.addItemAmount(EXP, mgrCfg.get_from_role_level_db(3, 'upgradeExp')!, 'test');
+  mgrRole.tryUpgradeLevel();
+  expect(vRoleLevelUpDialog.instance).toBe(dialog);
   game.wait(2);
   expect(mgrSound.getEffectVolume()).toBe(1); // the fanfare is heard
   game.wait(23);
   expect(mgrSound.getEffectVolume()).toBe(0);
-  expect([dialog.labelLevel.text, dialog.buttonGet.__node.scaleX]).toEqual(['3', 1]);
+  expect([dialog.labelLevel.text, dialog.buttonGet.__node.scaleX]).toEqual(['4', 1]);
   const gold = mgrPlayer.getItemAmount(GOLD);
   press(dialog.buttonGet);
   press(dialog.buttonGet);
-  const [[, reward]] = mgrCfg.get_from_role_level_db(2, 'rewards')!;
+  const [[, reward]] = mgrCfg.get_from_role_level_db(3, 'rewards')!;
   expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + reward);
   game.wait(1);
   expect(vRoleLevelUpDialog.instance).toBeNull();

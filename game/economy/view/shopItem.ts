@@ -1,12 +1,5 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
-import {
-  CustomTween,
-  getBigNumberStr,
-  loadImg,
-  mgrCfg,
-  type Row,
-  type ScaleButton,
-} from '../../../script/qzframework';
+import { CustomTween, loadImg, mgrCfg, type Row, type ScaleButton } from '../../../script/qzframework';
 import { ViewBase } from '../../../script/qzframework/view';
 import { mgrShop } from '../mgrShop';
 
@@ -78,7 +71,7 @@ export abstract class ShopItem extends ViewBase {
     const currency = mgrCfg.get_from_item_template_db(row.priceUnit);
     this.spriteConsumeIcon.visible = currency !== undefined;
     loadImg(this.spriteConsumeIcon, currency?.icon);
-    const price = getBigNumberStr(mgrShop.calcPrice(row.id));
+    const price = mgrShop.calcPrice(row.id);
     // Real money has no picture: a word says what the number is.
     this.labelConsumeCount.text = currency ? `x${price}` : `${price}元`;
     this.labelConsumeCount.edges = { centerX: currency ? PRICE_INSET : 0 };

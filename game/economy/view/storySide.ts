@@ -2,10 +2,11 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, loadImg, QZSkeleton, type Row } from '../../../script/qzframework';
 import { breakLine } from '../../../script/qzframework/view';
+import { scaled } from './motion';
 
 /** Letters in a row of the bubble. */
 const ROW = 13;
-const MOVE_MS = 300;
+export const MOVE_MS = 300;
 const BEFORE_BUBBLE_MS = 100;
 const BOB = 15;
 const BOB_MS = 500;
@@ -47,13 +48,11 @@ export class StorySide {
     content.text = breakLine(line.content, ROW);
     bubble.visible = true;
     bubble.scale(0);
-    CustomTween.delayTime(bubble, BEFORE_BUBBLE_MS)
-      .to({ scaleX: 1, scaleY: 1 }, MOVE_MS, Ease.backOut)
-      .start();
+    CustomTween.delayTime(bubble, BEFORE_BUBBLE_MS).to(scaled(1), MOVE_MS, Ease.backOut).start();
   }
 
   leave(): void {
-    CustomTween.to(this.nodes.bubble, { scaleX: 0, scaleY: 0 }, MOVE_MS).start();
+    CustomTween.to(this.nodes.bubble, scaled(0), MOVE_MS).start();
     CustomTween.to(this.nodes.role, { x: this.hiddenX }, MOVE_MS).start();
   }
 

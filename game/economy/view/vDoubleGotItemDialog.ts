@@ -1,11 +1,12 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { CustomTween, loadImg, mgrCfg, type QZCheckBox, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { isVideoFirst, reportOffer } from '../../platform/view/videoOffer';
 import { mgrPart } from '../../wardrobe/mgrPart';
 
 const EVENT = 'ad_suit_double_diamond';
+const LIGHT_TURN_MS = 10000;
 
 /** The reward of a complete suit: once at once, or twice after a video. */
 export class vDoubleGotItemDialog extends DialogBase<{ suitId: number }> {
@@ -36,17 +37,17 @@ export class vDoubleGotItemDialog extends DialogBase<{ suitId: number }> {
   labelAdModeTip!: Label;
 
   override onOpened(): void {
-    this.buttonAdGet.fOnClick = () => mgrAd.triggerAdEvent(EVENT);
+    this.buttonAdGet.fOnClick = () => mgrAd.triggerAdEvent(EVENT, null, true);
     this.buttonClose.fOnClick = () => this.take(1);
     this.checkBoxAd.changeCallback = () => this.fillAdMode();
     this.fillData();
     this.fillAdMode();
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === EVENT) this.take(2);
       },
     });
-    CustomTween.rotateForever(this.spriteLight, 10000);
+    CustomTween.rotateForever(this.spriteLight, LIGHT_TURN_MS);
     reportOffer(EVENT);
   }
 

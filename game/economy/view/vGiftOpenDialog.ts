@@ -3,8 +3,10 @@ import { Ease } from '../../../engine/core';
 import { CustomTween, center, mgrSound, QZSkeleton, Timer } from '../../../script/qzframework';
 import { DialogBase, mgrGuide } from '../../../script/qzframework/view';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
+import { scaled } from './motion';
 
 const SOUND_GIFT = 104;
+const LIGHT_TURN_MS = 10000;
 /** Seconds after which the gift counts as open although its figure has not said so. */
 const LONGEST_OPENING = 5;
 
@@ -26,10 +28,10 @@ export class vGiftOpenDialog extends DialogBase<{ fOnOpen?(): void }> {
       this.box.playAnimation('idle1');
     }
     this.boxAnchor.scale(0.1);
-    CustomTween.to(this.boxAnchor, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut)
+    CustomTween.to(this.boxAnchor, scaled(1), 300, Ease.backOut)
       .callback(() => this.boxAnchor.on('click', this, this.onTap))
       .start();
-    CustomTween.rotateForever(this.spriteLight, 10000);
+    CustomTween.rotateForever(this.spriteLight, LIGHT_TURN_MS);
     mgrSound.play(SOUND_GIFT);
     this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.boxAnchor);
     mgrGuide.registerGuideNode('vGiftOpenDialog.buttonGift', this.boxAnchor);

@@ -1,8 +1,9 @@
 import type { Image, Node2D } from '../../../engine/2d';
 import { CustomTween, getBigNumberStr, loadImg, mgrCfg } from '../../../script/qzframework';
-import { mgrGuide, mgrTip, stagePointOf } from '../../../script/qzframework/view';
+import { mgrGuide, mgrTip, type Point, stagePointOf } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { BONUS_EVENT, GOT_NODES, GotDialog } from './gotDialog';
+import { scaled } from './motion';
 
 const LEAVE_MS = 250;
 
@@ -21,10 +22,6 @@ export class vGotItemDialog extends GotDialog {
 
   override onOpened(): void {
     super.onOpened();
-    this.buttonGet.fOnClick = () => {
-      this.fadeOut();
-      this.sendMsg('MSG_GUIDE_EVENT', { id: 'vGotItemDialog.clickButtonSure' });
-    };
     mgrGuide.registerGuideNode('vGotItemDialog.buttonSure', this.buttonGet.__node);
   }
 
@@ -43,10 +40,14 @@ export class vGotItemDialog extends GotDialog {
 
   protected override onUnfolded(): void {
     this.showButtons(200);
-    mgrTip.showJumpOtherGameBanner(this, this.bannerCop);
   }
 
-  protected override decline(): void {
+  protected override onTouchButtonGet(): void {
+    this.fadeOut();
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vGotItemDialog.clickButtonSure' });
+  }
+
+  protected override onTouchButtonClose(): void {
     if (this.buttonAdGet.__node.visible) mgrAd.markFinished(BONUS_EVENT);
     this.fadeOut();
   }
@@ -64,7 +65,7 @@ export class vGotItemDialog extends GotDialog {
     const from = stagePointOf(this.imageSpriteIcon);
     CustomTween.to(this.spriteLight, { alpha: 0 }, LEAVE_MS).start();
     CustomTween.to(this.spriteBg, { scaleY: 0 }, LEAVE_MS).start();
-    CustomTween.to(this.spriteIconBg, { scaleX: 0, scaleY: 0 }, LEAVE_MS).start();
+    CustomTween.to(this.spriteIconBg, scaled(0), LEAVE_MS).start();
     CustomTween.to(this.__dialogMask!, { alpha: 0 }, LEAVE_MS)
       .callback(() => {
         this.fly(from);
@@ -73,7 +74,7 @@ export class vGotItemDialog extends GotDialog {
       .start();
   }
 
-  private fly(from: { x: number; y: number }): void {
+  private fly(from: Point): void {
     mgrTip.showGotItemEffect(this.context.itemId, this.context.amount, from);
   }
 }

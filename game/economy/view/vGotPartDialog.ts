@@ -7,12 +7,11 @@ import { addPartTags } from '../../widgets/partTags';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
 import { BONUS_EVENT, GOT_NODES, GotDialog } from './gotDialog';
+import { scaled } from './motion';
 
 const TAG_SIZE = 35;
 const STEP_MS = 167;
 const STAMP_DROP = 60;
-
-const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 /** Shows a piece of clothing that the player has got. One that she owns turns into what it is sold for. */
 export class vGotPartDialog extends GotDialog {
@@ -44,7 +43,6 @@ export class vGotPartDialog extends GotDialog {
 
   override onOpened(): void {
     super.onOpened();
-    this.buttonGet.fOnClick = () => this.decline();
     mgrGuide.registerGuideNode('vGotPartDialog.buttonClose', this.buttonClose.__node);
     this.imageItemIcon.scale(0);
     this.spriteHaved.scale(1.5);
@@ -65,7 +63,6 @@ export class vGotPartDialog extends GotDialog {
   }
 
   protected override onUnfolded(): void {
-    mgrTip.showJumpOtherGameBanner(this, this.bannerCop);
     if (this.isRepeated) this.showSale();
     else this.showButtons(200);
   }
@@ -94,7 +91,11 @@ export class vGotPartDialog extends GotDialog {
       .start();
   }
 
-  protected override decline(): void {
+  protected override onTouchButtonGet(): void {
+    this.onTouchButtonClose();
+  }
+
+  protected override onTouchButtonClose(): void {
     const from = stagePointOf(this.imageItemIcon);
     this.closeDialog();
     if (this.isRepeated) {

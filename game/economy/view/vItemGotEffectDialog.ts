@@ -1,21 +1,21 @@
-import { Image, type Label, type Node2D } from '../../../engine/2d';
+import type { Image, Label, Node2D } from '../../../engine/2d';
 import {
   Const,
   CustomTween,
   Layout,
   loadImg,
   mgrCfg,
-  mgrLoader,
   mgrSound,
-  QZPROGRESSBAR_STYLE,
   type QZProgressBar,
   random,
   type ScaleButton,
   widget,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, type Point } from '../../../script/qzframework/view';
+import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';
+import { addIcon, scaled } from './motion';
 
 const MOST_ICONS = 7;
 const ICON_SIZE = 30;
@@ -26,7 +26,8 @@ const COUNT_MS = 300;
 const LEAVE_MS = 300;
 const SIDEWAYS = 500;
 const SOUND_MONEY = 109;
-const LEVEL_Y = { hub: 180, elsewhere: 255 };
+/** The hub has a badge of its own in the corner, and this one lies on it. */
+const LEVEL_Y = { hub: 0, elsewhere: 255 };
 
 const upgradeExpOf = (level: number) => mgrCfg.get_from_role_level_db(level, 'upgradeExp') ?? 0;
 
@@ -69,27 +70,25 @@ export class vItemGotEffectDialog extends DialogBase {
   labelExp!: Label;
 
   override onOpened(): void {
-    // It only shows: what lies below stays in the player's hands.
-    this.touchEnabled = false;
-    for (const node of this.counters) node.alpha = 0;
-    mgrLoader.loadFont('level', this.labelLevel);
-    loadImg(this.imageGoldIcon, mgrCfg.get_from_item_template_db(Const.ITEM_ID_GOLD)?.icon);
-    loadImg(this.imageDiamondIcon, mgrCfg.get_from_item_template_db(Const.ITEM_ID_DIAMONDS)?.icon);
-    this.progressBarLevel.style = QZPROGRESSBAR_STYLE.ver;
-    this.progressBarLevel.barName = this.progressBarLevel.__node.name;
+    this.buildUI();
     this.widget();
     this.fillData();
   }
 
-  private get counters(): Node2D[] {
+  private buildUI(): void {
+    // It only shows: what lies below stays in the player's hands.
+    this.touchEnabled = false;
     const { buttonGold, imageDiamond, buttonLevel, buttonSynthetise } = this;
-    return [buttonGold.__node, imageDiamond, buttonLevel.__node, buttonSynthetise.__node];
+    for (const node of [buttonGold.__node, imageDiamond, buttonLevel.__node, buttonSynthetise.__node])
+      node.alpha = 0;
+    loadImg(this.imageGoldIcon, mgrCfg.get_from_item_template_db(Const.ITEM_ID_GOLD)?.icon);
+    loadImg(this.imageDiamondIcon, mgrCfg.get_from_item_template_db(Const.ITEM_ID_DIAMONDS)?.icon);
   }
 
   private fillData(): void {
     this.labelGoldCount.text = String(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD));
     this.labelDiamondCount.text = String(mgrPlayer.getItemAmount(Const.ITEM_ID_DIAMONDS));
-    this.labelLevel.text = String(mgrRole.level);
+    showRoleLevel(this);
     this.showExp(mgrRole.levelProgress);
   }
 
@@ -100,16 +99,11 @@ export class vItemGotEffectDialog extends DialogBase {
   }
 
   private widget(): void {
-    const level = this.buttonLevel.__node;
     widget(0.5, 0.5, this);
     this.nodeResource!.alpha = 0;
     Layout.widget(0.5, mgrDirector.height, this.spriteBottom, { x: 0.5, y: 1 });
-    Layout.widget(
-      -1,
-      mgrDirector.getCur2DSceneName() === 'vHubScene' ? LEVEL_Y.hub : LEVEL_Y.elsewhere,
-      level,
-    );
-    Layout.widget(0, -1, level);
+    const isHub = mgrDirector.getCur2DSceneName() === 'vHubScene';
+    Layout.widget(0, isHub ? LEVEL_Y.hub : LEVEL_Y.elsewhere, this.buttonLevel.__node);
     Layout.widget(0.5, 20, this.boxTop, { x: 0.5, y: 0 });
   }
 
@@ -158,15 +152,9 @@ export class vItemGotEffectDialog extends DialogBase {
   }
 
   private flyIcon(itemId: number, wPos: Point, target: Node2D): void {
-    const icon = this.boxEffect.addChild(new Image());
-    icon.size(ICON_SIZE, ICON_SIZE);
-    icon.anchorX = 0.5;
-    icon.anchorY = 0.5;
+    const icon = addIcon(this.boxEffect, mgrCfg.get_from_item_template_db(itemId, 'icon'), ICON_SIZE, wPos);
     icon.zOrder = ICON_Z;
-    loadImg(icon, mgrCfg.get_from_item_template_db(itemId)?.icon);
-    const start = { x: wPos.x, y: wPos.y };
-    this.boxEffect.stageToLocal(start);
-    icon.pos(start.x, start.y);
+    const start = { x: icon.x, y: icon.y };
     this.add3DEffectAtFront(itemId === Const.ITEM_ID_GOLD ? 'eff_ui_jinbi_loop' : 'eff_ui_star_trail', icon);
     const end = target.localToStage({ x: target.width / 2, y: target.height / 2 });
     this.boxEffect.stageToLocal(end);
@@ -212,8 +200,8 @@ export class vItemGotEffectDialog extends DialogBase {
 
   private hopSynthetise(): void {
     CustomTween.to(this.buttonSynthetise.__node, { alpha: 1 }, FLY_MS)
-      .to({ scaleX: 0.8, scaleY: 0.8 }, 150)
-      .to({ scaleX: 1, scaleY: 1 }, 150)
+      .to(scaled(0.8), 150)
+      .to(scaled(1), 150)
       .to({ alpha: 0 }, LEAVE_MS)
       .start();
   }

@@ -1,9 +1,9 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import type { ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip } from '../../../script/qzframework/view';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { reportOffer, showWayOut } from '../../platform/view/videoOffer';
-import { calcFreeGold, FREE_GOLD, payFreeGold } from './freeGold';
+import { askForFreeGold, calcFreeGold, FREE_GOLD, payFreeGold } from './freeGold';
 
 /** Free gold for a video, for a player who is short of it. */
 export class vLuckGoldDialog extends DialogBase {
@@ -26,7 +26,7 @@ export class vLuckGoldDialog extends DialogBase {
   buttonTextClose!: ScaleButton;
 
   override onOpened(): void {
-    this.buttonBuyAd.fOnClick = () => mgrAd.triggerAdEvent(FREE_GOLD, null, true);
+    this.buttonBuyAd.fOnClick = () => askForFreeGold(this);
     this.buttonClose.fOnClick = () => this.closeDialog();
     this.buttonTextClose.fOnClick = () => this.closeDialog();
     const playsLeft = mgrAd.getAdEventRemainCount(FREE_GOLD);
@@ -35,10 +35,8 @@ export class vLuckGoldDialog extends DialogBase {
     this.spriteAdBuy.visible = playsLeft > 0;
     showWayOut(this, this.buttonClose, this.buttonTextClose);
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
-        if (adEventId !== FREE_GOLD || this.__bClosing) return;
-        payFreeGold('40007');
-        this.closeDialog();
+      MSG_AD_EVENT_SUCCESSD: (success) => {
+        if (payFreeGold(this, success, '40007')) this.closeDialog();
       },
     });
     this.add3DEffectAtFront('eff_ui_qiandao_lh', this.spriteEffect2);

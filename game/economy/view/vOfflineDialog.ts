@@ -7,12 +7,12 @@ import {
   type QZCheckBox,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { DialogBase, mgrTip } from '../../../script/qzframework/view';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { DialogBase } from '../../../script/qzframework/view';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { isVideoFirst, reportOffer } from '../../platform/view/videoOffer';
 import { mgrOfflineReward } from '../mgrOfflineReward';
-import { mgrPlayer } from '../mgrPlayer';
+import { giveItem } from '../rewardBoxes';
 
 const EVENT = 'double_offline';
 const STATIS_TAKEN = 30000;
@@ -65,7 +65,7 @@ export class vOfflineDialog extends DialogBase {
     }
     this.fillAdMode();
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === EVENT) this.take(VIDEO_RATIO);
       },
     });
@@ -95,8 +95,7 @@ export class vOfflineDialog extends DialogBase {
     if (this.__bClosing) return;
     const [, gold] = mgrOfflineReward.getOfflineReward();
     const isVideo = ratio > 1;
-    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold * ratio, isVideo ? '40006' : '40005');
-    mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, gold * ratio);
+    giveItem(Const.ITEM_ID_GOLD, gold * ratio, isVideo ? '40006' : '40005');
     this.closeDialog();
     mgrOfflineReward.markOfflineRewardGeted();
     mgrSdk.statisCommonEvent(STATIS_TAKEN, isVideo ? '1' : '0');

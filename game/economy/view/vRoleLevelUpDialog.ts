@@ -10,12 +10,21 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide, mgrTip, stagePointOf } from '../../../script/qzframework/view';
+import {
+  DialogBase,
+  mgrDirector,
+  mgrGuide,
+  mgrTip,
+  type Point,
+  stagePointOf,
+} from '../../../script/qzframework/view';
+import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { mgrRole } from '../mgrRole';
+import { scaled } from './motion';
 import { vRoleLevelUpRewardItem } from './vRoleLevelUpRewardItem';
 
 const ROUTER = 'vRoleLevelUpDialog';
@@ -25,6 +34,8 @@ const FANFARE_SECONDS = 2.5;
 /** Behind the heroine, whose scene stands at -1. */
 const BEHIND = -3;
 const PANEL_WAY = 768;
+/** So many rewards fit the panel at full size. */
+const REWARDS_IN_A_ROW = 2.5;
 const STEP_MS = 167;
 const HOP_MS = 500;
 const HOUR = 3600;
@@ -34,11 +45,11 @@ const LONGEST_SHOW = 15;
 const CLOSE_LOOK = { distance: 4.75, offset: { x: 0, y: 0.8, z: 0 }, lerpValue: 1 };
 const SIDE_LOOK = { distance: 5.8, offset: { x: 0.3, y: 0.75, z: 0 }, lerpValue: 0.02 };
 
-const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale });
 const outputOf = (level: number) => mgrCfg.get_from_role_level_db(level, 'unitOutput') ?? 0;
 
 /** Celebrates a new level of the heroine. What it brings is paid when the player takes it. */
 export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
+  /** While one is open, the level check opens no other. */
   static instance: vRoleLevelUpDialog | null = null;
 
   override sourceName = 'dialog/vRoleLevelUpDialog';
@@ -115,7 +126,7 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
   }
 
   /** The badge takes a breath, shrinks, and comes back with the new level. */
-  private levelAction(home: { x: number; y: number }): void {
+  private levelAction(home: Point): void {
     CustomTween.to(this.spriteLevel, scaled(1.2), STEP_MS)
       .to(scaled(0.8), STEP_MS)
       .to(scaled(1), STEP_MS)
@@ -128,8 +139,13 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
       .to(scaled(0.8), STEP_MS)
       .to(scaled(1), STEP_MS)
       .delayTime(300)
-      .callback(() => CustomTween.jumpTo(this.spriteLevel, home, 1, HOP_MS, () => this.roleShowAction()))
+      .callback(() => this.levelJumpAction(home))
       .start();
+  }
+
+  /** The badge makes way for her. */
+  private levelJumpAction(home: Point): void {
+    CustomTween.jumpTo(this.spriteLevel, home, 1, HOP_MS, () => this.roleShowAction());
   }
 
   // ---- the heroine
@@ -142,18 +158,20 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
     this.avatar = avatar;
     avatar.fillByPartIds(mgrPart.getLastClothes());
     avatar.transform.localPositionX = AWAY;
+    const stepAside = () => {
+      this.look(SIDE_LOOK);
+      Timer.callLater(0.5, () => this.showRewardAction(), this);
+    };
     const pose = () => {
       avatar.playFaceAnimation(ANIMATION_ID.face.shengji);
-      avatar.playAnimation(ANIMATION_ID.shengji, 0.1, null, () => {
-        this.look(SIDE_LOOK);
-        Timer.callLater(0.5, () => this.showRewardAction(), this);
-      });
+      avatar.playAnimation(ANIMATION_ID.shengji, 0.1, null, stepAside);
     };
     avatar.registerLoadEndCallback(() => {
       avatar.playFaceAnimation(ANIMATION_ID.face.weixiao);
       const enter = () => {
         avatar.transform.localPositionX = 0;
         this.look(CLOSE_LOOK);
+        addGroundShadow(this, avatar);
       };
       avatar.playAnimation(ANIMATION_ID.PVP.COME, 0, enter, pose);
     });
@@ -183,6 +201,7 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
       .actionFloat(oldOutput, newOutput, 500, showOutput)
       .start();
     const rewards = mgrCfg.get_from_role_level_db(level - 1, 'rewards') ?? [];
+    this.boxList.scale(Math.min(REWARDS_IN_A_ROW / rewards.length, 1));
     for (const [index, [itemId, amount]] of rewards.entries()) this.addReward(index, itemId, amount);
     CustomTween.delayTime(buttonGet.__node, 3200)
       .callback(() => mgrGuide.registerGuideNode('vLevelUpDialog.buttonGet', buttonGet.__node))

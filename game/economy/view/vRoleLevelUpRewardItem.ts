@@ -1,11 +1,7 @@
 import type { Image, Label } from '../../../engine/2d';
 import { loadImg, mgrCfg } from '../../../script/qzframework';
 import { ViewBase, type ViewContext } from '../../../script/qzframework/view';
-
-interface Reward {
-  itemId: number;
-  amount: number;
-}
+import type { Reward } from '../rewardBoxes';
 
 /** One reward in a row of them: its picture, its name and how many. */
 export class vRoleLevelUpRewardItem extends ViewBase {

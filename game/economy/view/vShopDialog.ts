@@ -15,7 +15,7 @@ import { mgrSdk } from '../../platform/mgrSdk';
 import { reportOffer } from '../../platform/view/videoOffer';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrShop, shopCategory } from '../mgrShop';
-import { FREE_GOLD, payFreeGold } from './freeGold';
+import { askForFreeGold, FREE_GOLD, payFreeGold } from './freeGold';
 import type { ShopItem, ShopItemData } from './shopItem';
 import { vShopPartItem } from './vShopPartItem';
 import { vShopPoitonItem } from './vShopPoitonItem';
@@ -84,7 +84,7 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
     this.select(this.context.tag ?? coin);
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: () => this.fillCounters(),
-      MSG_AD_EVENT_SUCCESSD: (e: AdEventSuccessData) => this.onVideoSeen(e),
+      MSG_AD_EVENT_SUCCESSD: (success) => this.onVideoSeen(success),
     });
     this.fadeIn();
     this.add3DEffectAtFront('eff_ui_shop_loop', this.spriteEffectTitle);
@@ -152,19 +152,18 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
 
   private buy(shopId: number, bAd: boolean): void {
     if (bAd) {
-      mgrAd.triggerAdEvent(FREE_GOLD, null, true);
+      askForFreeGold(this);
       return;
     }
     if (!mgrShop.requestBuy(shopId)) return;
-    this.tabs[1].list.refresh();
+    this.tabs.find(({ category }) => category === shopCategory.part)?.list.refresh();
     mgrSound.play(SOUND_BOUGHT);
   }
 
-  /** One video pays once: the lucky gold, which opens over a shop, comes first. */
-  private onVideoSeen({ adEventId }: AdEventSuccessData): void {
-    if (adEventId !== FREE_GOLD || DialogBase.ShowingDialog.includes('vLuckGoldDialog')) return;
-    payFreeGold('商店免费金币');
-    mgrSound.play(SOUND_BOUGHT);
+  /** Whoever asked for the video, it may have been the last of the day. */
+  private onVideoSeen(success: AdEventSuccessData): void {
+    if (success.adEventId !== FREE_GOLD) return;
+    if (payFreeGold(this, success, '商店免费金币')) mgrSound.play(SOUND_BOUGHT);
     this.select(shopCategory.coin);
   }
 }

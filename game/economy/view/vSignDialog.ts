@@ -10,10 +10,11 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import { DialogBase, mgrTip } from '../../../script/qzframework/view';
-import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { reportOffer } from '../../platform/view/videoOffer';
 import { mgrSign, SignState } from '../mgrSign';
+import { scaled } from './motion';
 
 const EVENT = 'double_sign';
 const STATIS_OPEN = 300;
@@ -55,7 +56,7 @@ export class vSignDialog extends DialogBase {
   labelGet!: Label;
   labelRemainTime!: Label;
   spriteEffect1!: Node2D;
-  /** Day, slot and state that show. */
+  /** Day, slot, state and offer that show: the nodes are filled anew when one of them changes. */
   private shown = '';
 
   override onOpened(): void {
@@ -66,7 +67,7 @@ export class vSignDialog extends DialogBase {
     Timer.callLoop(FRAME, () => this.refresh(), this);
     this.fadeIn();
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === EVENT && !this.__bClosing) this.sign();
       },
     });
@@ -87,7 +88,7 @@ export class vSignDialog extends DialogBase {
     for (const [index, slot] of this.slots.entries()) {
       slot.scale(0);
       CustomTween.delayTime(slot, (index + 1) * SLOT_STEP_MS)
-        .to({ scaleX: 1, scaleY: 1 }, APPEAR_MS, Ease.backOut)
+        .to(scaled(1), APPEAR_MS, Ease.backOut)
         .start();
     }
     for (const node of [this.buttonGet.__node, this.labelRemainTime, this.buttonClose.__node]) {
@@ -106,13 +107,16 @@ export class vSignDialog extends DialogBase {
     this.labelRemainTime.text = bWaiting ? `冷却中${formatTime(mgrSign.getRemainTime(), '%M:%S')}` : '';
     const day = mgrSign.getSignDay();
     const current = mgrSign.getSignIndex();
-    const shown = `${day} ${current} ${state}`;
+    const isOver = state === SignState.signed || state === SignState.signOver;
+    const bNeedAd = mgrCfg.get_from_sign_db(day, current)?.bNeedAd === true;
+    const bAd = !isOver && bNeedAd && this.canOfferVideo();
+    const shown = `${day} ${current} ${state} ${bAd}`;
     if (shown === this.shown) return;
     this.shown = shown;
     this.spriteRole.visible = day <= FIRST_WEEK;
     this.spriteCoin.visible = day > FIRST_WEEK;
-    this.fillButton(state, mgrCfg.get_from_sign_db(day, current)?.bNeedAd === true);
-    const isOver = state === SignState.signed || state === SignState.signOver;
+    this.fillButton(isOver, bAd);
+    mgrTip.showBadgeWithNumber(this.buttonGet.__node, state === SignState.canSign && !bNeedAd ? 1 : 0);
     for (const [index, slot] of this.slots.entries()) {
       const isCurrent = index === current;
       slot.getChildByName('on')!.visible = isCurrent && !isOver;
@@ -120,14 +124,19 @@ export class vSignDialog extends DialogBase {
     }
   }
 
-  private fillButton(state: SignState, bNeedAd: boolean): void {
-    const isOpen = state === SignState.canSign || state === SignState.waitGap;
-    const bAd = isOpen && bNeedAd && mgrAd.preCheckCanTriggerAdEvent(EVENT);
+  /** An offer that stands is not left to chance again: the button would flicker. */
+  private canOfferVideo(): boolean {
+    if (!this.spriteAd.visible) return mgrAd.preCheckCanTriggerAdEvent(EVENT);
+    const isLeft = mgrAd.isAdTypeValid(EVENT) && mgrAd.getAdEventRemainCount(EVENT) > 0;
+    return isLeft && mgrAd.getAdEventRemainCd(EVENT) <= 0;
+  }
+
+  private fillButton(isOver: boolean, bAd: boolean): void {
     if (bAd && !this.spriteAd.visible) reportOffer(EVENT);
     this.spriteAd.visible = bAd;
-    this.labelGet.text = isOpen ? (bAd ? '领取' : '签 到') : '今日已签到';
+    if (isOver) this.labelGet.text = '今日已签到';
+    else this.labelGet.text = bAd ? '领取' : '签 到';
     layoutH(this.boxGetLayout);
-    mgrTip.showBadgeWithNumber(this.buttonGet.__node, state === SignState.canSign && !bNeedAd ? 1 : 0);
   }
 
   private fillSlot(slot: Node2D, day: number, index: number, bTaken: boolean): void {

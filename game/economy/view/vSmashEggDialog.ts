@@ -1,10 +1,10 @@
 import { Label, type Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { Const, CustomTween, Layout, mgrLoader, type ScaleButton, Timer } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 import { mgrCop } from '../../platform/mgrCop';
-import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';
+import { giveItem } from '../rewardBoxes';
 
 const EFFECT = 'eff_ui_zajindan';
 const EFFECT_SECONDS = 5;
@@ -12,6 +12,8 @@ const SWING_MS = 25;
 const RISE = { y: 100, ms: 500, fadeY: 50, fadeMs: 250 };
 const NUMBER_FONT = 'stageTargetScore';
 const NUMBER_SIZE = 64;
+/** The numbers of quick taps rise side by side, so that each can be read. */
+const LANES = [-150, 0, 150];
 
 /** The four pictures of an egg. */
 interface EggLook {
@@ -78,7 +80,7 @@ export class vSmashEggDialog extends DialogBase<{ petEggId?: number }> {
     this.boxEgg1.visible = !isPetEgg;
     this.boxEgg2.visible = isPetEgg;
     this.showEgg('whole');
-    this.tapsNeeded = mgrCop.getNumberValue('smash_egg_count');
+    this.tapsNeeded = Math.max(mgrCop.getNumberValue('smash_egg_count'), 1);
     this.buttonSmash.fOnClick = () => this.onTapSmash();
   }
 
@@ -108,12 +110,13 @@ export class vSmashEggDialog extends DialogBase<{ petEggId?: number }> {
   }
 
   private get isBroken(): boolean {
-    return this.taps > 0 && this.taps >= this.tapsNeeded;
+    return this.taps >= this.tapsNeeded;
   }
 
-  /** The gold of a share of the egg. */
-  private calcGold(share: number): number {
-    return Math.floor(mgrCop.getNumberValue('smash_egg_reward') * mgrRole.getUnitOutPut() * share);
+  /** The share of the egg's gold that so many taps earn. */
+  private calcGold(taps: number): number {
+    const whole = mgrCop.getNumberValue('smash_egg_reward') * mgrRole.getUnitOutPut();
+    return Math.floor(taps >= this.tapsNeeded ? whole : (whole * taps) / this.tapsNeeded);
   }
 
   private onTapSmash(): void {
@@ -139,7 +142,7 @@ export class vSmashEggDialog extends DialogBase<{ petEggId?: number }> {
 
   private hit(): void {
     this.taps++;
-    this.flyNumber(this.calcGold(1 / Math.max(this.tapsNeeded, 1)));
+    this.flyNumber(this.calcGold(1));
     if (this.isBroken) {
       this.showEgg('broken');
       this.imageHammer.visible = false;
@@ -155,7 +158,8 @@ export class vSmashEggDialog extends DialogBase<{ petEggId?: number }> {
     label.text = `+${gold}`;
     label.anchorX = 0.5;
     label.anchorY = 0.5;
-    label.pos(this.boxLabel.width / 2, this.boxLabel.height / 2);
+    const lane = LANES[this.taps % LANES.length];
+    label.pos(this.boxLabel.width / 2 + lane, this.boxLabel.height / 2);
     const top = label.y - RISE.y;
     CustomTween.to(label, { y: top }, RISE.ms)
       .to({ y: top - RISE.fadeY, alpha: 0 }, RISE.fadeMs)
@@ -167,10 +171,8 @@ export class vSmashEggDialog extends DialogBase<{ petEggId?: number }> {
   private settle(): void {
     if (this.bSettled) return;
     this.bSettled = true;
-    const gold = this.calcGold(Math.min(this.taps / Math.max(this.tapsNeeded, 1), 1));
     this.closeDialog();
-    mgrPlayer.addItemAmount(Const.ITEM_ID_GOLD, gold, '砸金蛋');
-    mgrTip.addGotItemTip(Const.ITEM_ID_GOLD, gold);
+    giveItem(Const.ITEM_ID_GOLD, this.calcGold(this.taps), '砸金蛋');
     mgrRole.addEggCount();
   }
 }

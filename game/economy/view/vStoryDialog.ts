@@ -11,7 +11,8 @@ import {
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 import type { StoryContext } from '../mgrStory';
-import { StorySide } from './storySide';
+import { scaled } from './motion';
+import { MOVE_MS, StorySide } from './storySide';
 
 enum E_STORY_DIALOG_STATE {
   ready = 1,
@@ -22,14 +23,10 @@ enum E_STORY_DIALOG_STATE {
 }
 
 const FRAME = 0.016;
-const MOVE_MS = 300;
 const MARGIN = 20;
 const HIDDEN = { left: -300, right: 768 + 300 };
 
-/**
- * Plays a story: lines from the left and the right, now and then a choice between two answers.
- * Context: {storyId} and what `StoryContext` holds.
- */
+/** Plays a story: lines from the left and the right, now and then a choice between two answers. */
 export class vStoryDialog extends DialogBase<StoryContext & { storyId: number }> {
   override sourceName = 'dialog/vStoryDialog';
   override exportNodeNames = [
@@ -74,6 +71,8 @@ export class vStoryDialog extends DialogBase<StoryContext & { storyId: number }>
   private readonly states = new FSMObject();
   private left!: StorySide;
   private right!: StorySide;
+  /** The side that spoke last. */
+  private speaker: StorySide | null = null;
   private movieId: number | null = null;
   private chosenMovieId = 0;
   private bgTexture = '';
@@ -128,13 +127,13 @@ export class vStoryDialog extends DialogBase<StoryContext & { storyId: number }>
       left,
       () => this.showLine(this.left),
       null,
-      () => this.left.leave(),
+      () => this.leaveLine(),
     );
     states.registerState(
       right,
       () => this.showLine(this.right),
       null,
-      () => this.right.leave(),
+      () => this.leaveLine(),
     );
     states.registerState(
       option,
@@ -171,9 +170,16 @@ export class vStoryDialog extends DialogBase<StoryContext & { storyId: number }>
   private showLine(side: StorySide): void {
     const line = mgrCfg.get_from_movie_db(this.movieId!)!;
     this.showBackground(line.bgTexture);
+    this.speaker = side;
     side.show(line);
     if (line.bgmSoundId) mgrSound.play(line.bgmSoundId);
     if (line.sfxSoundId) mgrSound.play(line.sfxSoundId);
+  }
+
+  /** Whoever asks a question stays, with the question, until it is answered. */
+  private leaveLine(): void {
+    const next = mgrCfg.get_from_story_play_db(this.flow?.nextMovieId ?? 0);
+    if (!next?.canSelectMovieIds.length) this.speaker?.leave();
   }
 
   private showBackground(path: string): void {
@@ -197,13 +203,14 @@ export class vStoryDialog extends DialogBase<StoryContext & { storyId: number }>
       labels[index].text = mgrCfg.get_from_movie_db(answerId, 'desc') ?? '';
       __node.visible = true;
       __node.scale(0);
-      CustomTween.to(__node, { scaleX: 1, scaleY: 1 }, MOVE_MS, Ease.backOut).start();
+      CustomTween.to(__node, scaled(1), MOVE_MS, Ease.backOut).start();
     }
   }
 
   private hideAnswers(): void {
+    this.speaker?.leave();
     for (const { __node } of this.answers) {
-      CustomTween.to(__node, { scaleX: 0, scaleY: 0 }, MOVE_MS, Ease.backOut)
+      CustomTween.to(__node, scaled(0), MOVE_MS, Ease.backOut)
         .callback(() => {
           __node.visible = false;
         })

@@ -1,7 +1,6 @@
-import { Image, type Label, type Node2D } from '../../../engine/2d';
+import type { Label, Node2D } from '../../../engine/2d';
 import {
   CustomTween,
-  loadImg,
   mgrCfg,
   mgrSound,
   type QZProgressBar,
@@ -10,8 +9,8 @@ import {
 } from '../../../script/qzframework';
 import { DialogBase, mgrTip, type Point, ReuseList, stagePointOf } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { mgrAchievement } from '../mgrAchievement';
 import { mgrTask } from '../mgrTask';
+import { addIcon, lightUp, scaled } from './motion';
 import { type TaskItemData, vTaskItem } from './vTaskItem';
 
 const SOUND_OPEN = 209;
@@ -22,6 +21,7 @@ const ROWS = 3;
 const ROW_SPACE = 8;
 const ICON_SIZE = 60;
 const MOVE_MS = 500;
+const HOP_MS = 100;
 const LIGHT_TURN_MS = 8000;
 const DIP = 300;
 /** Middle of the small gift box. */
@@ -77,27 +77,21 @@ export class vTaskDailog extends DialogBase {
 
   /** Shows what the player has to do next: hear a story, open the gift, or the tasks. */
   private goOn(): void {
-    if (!mgrTask.isCurTurnStarted()) this.startTurn(() => this.fillTasks());
-    else if (mgrTask.isCurTurnFinished() && mgrTask.isCurTurnGotReward()) {
-      mgrTask.startNewTurn();
-      this.startTurn(() => this.showTasks());
-    } else if (mgrTask.isCurTurnFinished()) {
-      this.hidePanels();
-      this.moveBar();
-    } else if (mgrTask.isCurGroupFinished()) {
-      mgrTask.startNewGroup();
-      this.fillTasks();
-    } else this.showTasks();
-  }
-
-  private startTurn(callback: () => void): void {
-    this.hidePanels();
-    mgrTask.startCurStory(callback);
-  }
-
-  private hidePanels(): void {
     this.boxTaskShow.visible = false;
     this.boxGiftShow.visible = false;
+    if (mgrTask.isCurTurnFinished() && mgrTask.isCurTurnGotReward()) mgrTask.startNewTurn();
+    if (!mgrTask.isCurTurnStarted()) mgrTask.startCurStory(() => this.showTasks());
+    else this.goOnInTurn();
+  }
+
+  /** On to the gift, or to the group that is due. */
+  private goOnInTurn(): void {
+    if (mgrTask.isCurTurnFinished()) {
+      this.moveBar();
+      return;
+    }
+    if (mgrTask.isCurGroupFinished()) mgrTask.startNewGroup();
+    this.showTasks();
   }
 
   private showTasks(): void {
@@ -106,7 +100,6 @@ export class vTaskDailog extends DialogBase {
   }
 
   private fillTasks(): void {
-    this.boxGiftShow.visible = false;
     this.boxTaskShow.visible = true;
     const name = mgrCfg.get_from_task_round_db(mgrTask.getCurTurnCount(), 'name') ?? '';
     this.labelProgress.text = `目标:${name} (${mgrTask.getCurProgress().join('/')})`;
@@ -126,7 +119,8 @@ export class vTaskDailog extends DialogBase {
       bar.progress = progress;
     })
       .callback(() => {
-        if (this.isGiftReady) this.showGift();
+        // Each of the last tasks moves the bar, and the gift comes once.
+        if (this.isGiftReady && !this.boxGiftShow.visible) this.showGift();
       })
       .start();
   }
@@ -134,7 +128,7 @@ export class vTaskDailog extends DialogBase {
   // ---- tasks
 
   private go(taskId: number): void {
-    mgrAchievement.getAchievement(mgrCfg.get_from_task_db(taskId, 'aid') ?? 0)?.router();
+    mgrTask.getGoal(taskId)?.router();
     this.closeDialog();
   }
 
@@ -142,31 +136,16 @@ export class vTaskDailog extends DialogBase {
   private take(taskId: number, from: Point): void {
     if (!mgrTask.isTaskFinished(taskId)) return;
     mgrTask.finishedTask(taskId);
-    const icon = this.boxTaskShow.addChild(new Image());
-    icon.size(ICON_SIZE, ICON_SIZE);
-    icon.anchorX = 0.5;
-    icon.anchorY = 0.5;
-    loadImg(icon, mgrCfg.get_from_task_db(taskId, 'icon'));
-    const start = { ...from };
-    this.boxTaskShow.stageToLocal(start);
-    icon.pos(start.x, start.y);
+    const icon = addIcon(this.boxTaskShow, mgrCfg.get_from_task_db(taskId, 'icon'), ICON_SIZE, from);
     this.fillTasks();
     const box = this.buttonBoxSmall.__node;
     CustomTween.jumpTo(icon, box.localToStage({ ...BOX_MIDDLE }), 1, MOVE_MS, () => {
       mgrSound.play(SOUND_LANDED);
       icon.destroy();
-      CustomTween.to(box, { scaleX: 1.1, scaleY: 1.1 }, 100)
-        .to({ scaleX: 1, scaleY: 1 }, 100)
-        .callback(() => this.onLanded())
-        .start();
+      CustomTween.to(box, scaled(1.1), HOP_MS).to(scaled(1), HOP_MS).start();
+      // Not at the end of the hop: a finger on the box would cut that off.
+      Timer.callLater((2 * HOP_MS) / 1000, () => this.goOnInTurn(), this);
     });
-  }
-
-  private onLanded(): void {
-    const isNewGroup = !mgrTask.isCurTurnFinished() && mgrTask.isCurGroupFinished();
-    if (isNewGroup) mgrTask.startNewGroup();
-    this.moveBar();
-    if (isNewGroup) this.fillTasks();
   }
 
   // ---- the gift
@@ -177,11 +156,8 @@ export class vTaskDailog extends DialogBase {
     this.boxTaskShow.visible = false;
     boxGiftShow.visible = true;
     this.spriteTitileGift.visible = false;
-    spriteLight.alpha = 0;
     labelTip.alpha = 0;
-    CustomTween.to(spriteLight, { alpha: 1 }, MOVE_MS)
-      .callback(() => CustomTween.rotateForever(spriteLight, LIGHT_TURN_MS))
-      .start();
+    lightUp(spriteLight, LIGHT_TURN_MS);
     CustomTween.to(labelTip, { alpha: 1 }, MOVE_MS).start();
 
     const home = { x: boxGiftShow.width / 2, y: boxGiftShow.height / 2 };
@@ -192,7 +168,7 @@ export class vTaskDailog extends DialogBase {
     spriteGift.pos(start.x, start.y).scale(0.3);
     CustomTween.bezierCurveMotion(start, below, home, spriteGift, MOVE_MS).start();
     this.add3DEffectAtFront('eff_ui_baoxiang_loop', spriteGift);
-    CustomTween.to(spriteGift, { scaleX: 1, scaleY: 1, alpha: 1 }, 300)
+    CustomTween.to(spriteGift, { ...scaled(1), alpha: 1 }, 300)
       .callback(() => {
         CustomTween.roke(spriteGift);
         spriteGift.on('click', this, this.openGift);
@@ -202,7 +178,6 @@ export class vTaskDailog extends DialogBase {
 
   private openGift(): void {
     this.spriteGift.off('click', this, this.openGift);
-    this.add3DEffectAtFront('eff_ui_box_flare', stagePointOf(this.spriteGift), 3, 1.3);
     this.spriteGift.visible = false;
     this.boxGiftShow.visible = false;
     mgrTask.settlementCurTurn();

@@ -1,7 +1,6 @@
 import type { Image, Label } from '../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { mgrGuide, mgrTip, type Point, ViewBase } from '../../../script/qzframework/view';
-import { mgrAchievement } from '../mgrAchievement';
 import { mgrTask } from '../mgrTask';
 
 export interface TaskItemData {
@@ -52,7 +51,7 @@ export class vTaskItem extends ViewBase {
     const task = this.data && mgrCfg.get_from_task_db(this.data.taskId);
     if (!task) return;
     loadImg(this.imageIcon, task.icon);
-    const goal = mgrAchievement.getAchievement(task.aid);
+    const goal = mgrTask.getGoal(task.id);
     this.labelTaskName.text = `${task.desc} (${goal?.count ?? 0}/${goal?.maxCount ?? 0})`;
     const bFinished = mgrTask.isTaskFinished(task.id);
     this.buttonGet.__node.visible = bFinished;

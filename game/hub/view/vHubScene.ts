@@ -26,6 +26,7 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { duePrizes } from '../../economy/duePrizes';
 import { mgrOfflineReward } from '../../economy/mgrOfflineReward';
+import { mgrRole } from '../../economy/mgrRole';
 import { mgrSign } from '../../economy/mgrSign';
 import { mgrTask } from '../../economy/mgrTask';
 import { mgrChannel } from '../../platform/mgrChannel';
@@ -298,6 +299,7 @@ export class vHubScene extends HubControls {
 
   /** At most one thing at a time asks for the player when she comes. */
   private showSomeDialogOther(): void {
+    if (this.context.bFromLoading) mgrRole.payMissedLevel();
     duePrizes.payAll();
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_hub');
     if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;

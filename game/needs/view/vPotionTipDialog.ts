@@ -71,8 +71,10 @@ export class vPotionTipDialog extends DialogBase<{ potionId: number }> implement
     startNativeBlock(this, EMBED);
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: () => this.fillData(),
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
-        if (adEventId === VIDEO) mgrPlayer.addItemAmount(this.potionId, 1, '看广告获得药水');
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
+        // A video that names a potion is that of a scene's button, and the scene pays for it.
+        if (adEventId === VIDEO && !userData['potionId'])
+          mgrPlayer.addItemAmount(this.potionId, 1, '看广告获得药水');
       },
     });
   }

@@ -58,7 +58,7 @@ export class vAdFreeExtractDialog extends DialogBase {
     this.buttonClose.fOnClick = () => this.closeDialog();
     if (!suit) return;
     reportOffer(suit.adEventId);
-    this.buttonAd.fOnClick = () => mgrAd.triggerAdEvent(suit.adEventId);
+    this.buttonAd.fOnClick = () => mgrAd.triggerAdEvent(suit.adEventId, null, true);
     this.registerListeners({
       MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
         if (adEventId === suit.adEventId && !this.won && !this.__bClosing) this.draw();

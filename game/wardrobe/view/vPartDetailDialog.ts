@@ -2,7 +2,7 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import { CustomTween, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { goWidthRouterId } from '../../economy/shopRoutes';
+import { mgrShop } from '../../economy/mgrShop';
 import { addPartTags } from '../../widgets/partTags';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrPart } from '../mgrPart';
@@ -79,7 +79,7 @@ export class vPartDetailDialog extends DialogBase<PartDetailContext> {
   private onTouchButtonRouter(): void {
     if (!this.isOnlyShown) {
       this.context.fOnRouter?.();
-      goWidthRouterId(mgrCfg.get_from_part_db(this.context.itemId)!.router, SHOP_TAG);
+      mgrShop.goWidthRouterId(mgrCfg.get_from_part_db(this.context.itemId)!.router, SHOP_TAG);
     }
     this.closeDialog();
   }

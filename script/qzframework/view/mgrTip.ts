@@ -41,6 +41,10 @@ export class mgrTip extends Manager {
 
   static override onLoad(): void {
     super.onLoad();
+    mgrTip.initItemGotEffectTip();
+  }
+
+  private static initItemGotEffectTip(): void {
     const effect = newView('vItemGotEffectDialog');
     effect.visible = false;
     mgrTip.vItemGotEffect = mgrDirector.get2DDialogLayer().addChild(effect);

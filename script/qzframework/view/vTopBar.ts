@@ -8,9 +8,6 @@ import { mgrDirector } from './mgrDirector';
 import { neighbours } from './neighbours';
 import { ViewBase, type ViewContext } from './viewBase';
 
-/** Room for an amount beside its icon. */
-const AMOUNT_WIDTH = 104;
-
 /** Gold and diamonds at the top of the main scenes. The gold is a way to more of it. */
 export class vTopBar extends ViewBase {
   override sourceName = 'node/vTopBar';
@@ -49,20 +46,14 @@ export class vTopBar extends ViewBase {
   }
 
   private fillData(): void {
-    showAmount(this.labelGoldCount, Const.ITEM_ID_GOLD);
-    showAmount(this.labelDiamondCount, Const.ITEM_ID_DIAMONDS);
+    this.labelGoldCount.text = String(neighbours.mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD));
+    this.labelDiamondCount.text = String(neighbours.mgrPlayer.getItemAmount(Const.ITEM_ID_DIAMONDS));
   }
 
   private onTouchButtonGold(): void {
     if (neighbours.mgrAd.preCheckCanTriggerAdEvent('free_gold')) mgrDirector.openDialog('vLuckGoldDialog');
     else mgrDirector.openDialog('vShopDialog', undefined, true);
   }
-}
-
-/** All digits are shown; a long number is written smaller. */
-function showAmount(label: Label, itemId: number): void {
-  label.text = String(neighbours.mgrPlayer.getItemAmount(itemId));
-  label.scale(Math.min(1, AMOUNT_WIDTH / label.width));
 }
 
 function hop(icon: Node2D): void {
