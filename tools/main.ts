@@ -7,7 +7,7 @@ import { registerViews } from '../script/qzframework/view';
  */
 const msgHandler = new MsgHandler();
 msgHandler.registerListeners({
-  MSG_WARP_SCENE_COMPLETED: async ({ viewName }: { viewName: string }) => {
+  MSG_WARP_SCENE_COMPLETED: async ({ viewName }) => {
     if (viewName === 'vLoadingScene') return;
     try {
       registerViews((await import('./views')).views);

@@ -7,6 +7,7 @@ export { mgrAlu } from './cfg/mgrAlu';
 export { mgrCfg } from './cfg/mgrCfg';
 export { mgrWordFilter } from './cfg/mgrWordFilter';
 export { rowsOf } from './cfg/rows';
+export type { TableName } from './cfg/tasks';
 export { CameraFollow, E_CAMERA_MODE, type Numbers3 } from './component/CameraFollow';
 export { CustomLayout } from './component/CustomLayout';
 export { LookAtCamera } from './component/LookAtCamera';

@@ -2,12 +2,16 @@ import type { Node3D } from '../../engine/3d';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
 import { mgrCfg } from '../../script/qzframework';
 import { ButtonCell, knownColor } from '../common/buttonCell';
+import { partsOfType } from '../common/rows';
 import { generateRoute } from './boneEdit';
 
 export interface ClothingEntry {
   partId: number;
   fOnClickPart: (partId: number) => void;
 }
+
+export const clothingEntries = (type: number, fOnClickPart: ClothingEntry['fOnClickPart']): ClothingEntry[] =>
+  partsOfType(type).map(({ id }) => ({ partId: id, fOnClickPart }));
 
 export class vEditorDynamicBonePart extends ButtonCell<ClothingEntry> {
   override sourceName = 'node/vEditorDynamicBonePart';

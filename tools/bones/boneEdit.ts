@@ -6,7 +6,7 @@ import { type dynamicBoneInfo, mgrMaterial } from '../../game/avatar/material/mg
 type Decimal = number | string;
 
 /** One slider: its node, caption and range, and the value that it changes in record and chain. */
-export interface BoneSlider {
+interface BoneSlider {
   node: string;
   caption: string;
   max: number;
@@ -18,7 +18,7 @@ const LEVELS = [1, 2, 3, 4, 5, 6] as const;
 
 export const BONE_SLIDERS: BoneSlider[] = [
   {
-    node: 'imageSliderDisplacementFactor',
+    node: 'CC_imageSliderDisplacementFactor',
     caption: '位移插值:',
     max: 1,
     read: ({ df }) => df,
@@ -28,7 +28,7 @@ export const BONE_SLIDERS: BoneSlider[] = [
     },
   },
   {
-    node: 'imageSliderDisplacementLimit',
+    node: 'CC_imageSliderDisplacementLimit',
     caption: '位移限制:',
     max: 0.1,
     read: ({ dl }) => dl,
@@ -39,7 +39,7 @@ export const BONE_SLIDERS: BoneSlider[] = [
   },
   ...LEVELS.map(
     (level): BoneSlider => ({
-      node: `imageSliderBone${level}Size`,
+      node: `CC_imageSliderBone${level}Size`,
       caption: `${level}级碰撞size:`,
       max: 0.2,
       read: (info) => info[`c${level}s`],
@@ -50,7 +50,7 @@ export const BONE_SLIDERS: BoneSlider[] = [
     }),
   ),
   {
-    node: 'imageSliderGravity',
+    node: 'CC_imageSliderGravity',
     caption: '重力:',
     max: 0.05,
     // 0 - y: no "-0" on the label.

@@ -11,12 +11,14 @@ import {
   type ScaleButton,
 } from '../../script/qzframework';
 import { mgrTip, type ReuseList, SceneBase } from '../../script/qzframework/view';
-import { animationIds } from '../common/animationIds';
-import { dragMoves, onDrag } from '../common/dragModel';
+import { nodeOf, onKeys, SAVE_KEY } from '../common/controls';
+import { dragMoves, dragTurns } from '../common/dragModel';
 import { listIn } from '../common/listIn';
 import { pickId } from '../common/pickId';
+import { clipsFor } from '../common/rows';
 import {
   type ClothingEntry,
+  clothingEntries,
   type NodeEntry,
   vEditorDynamicBoneChild,
   vEditorDynamicBonePart,
@@ -38,10 +40,8 @@ export class vEditorDynamicBone extends SceneBase {
     ...['CC_buttonUp', 'CC_buttonSure', 'CC_buttonRemove', 'CC_buttonShowWing', 'CC_buttonHideWing'],
     ...['CC_buttonAnimation', 'CC_buttonIdle', 'CC_spriteBgTop', 'CC_spriteBgBottom'],
     ...['CC_boxPartList', 'CC_boxChildList'],
-    ...['CC_imageSliderDisplacementFactor', 'CC_imageSliderDisplacementLimit', 'CC_imageSliderGravity'],
-    ...[1, 2, 3, 4, 5, 6].map((level) => `CC_imageSliderBone${level}Size`),
+    ...BONE_SLIDERS.map(({ node }) => node),
   ];
-  // The sliders are reached by the names in their table.
   buttonHair!: ScaleButton;
   buttonCloth!: ScaleButton;
   buttonHeadWear!: ScaleButton;
@@ -72,13 +72,9 @@ export class vEditorDynamicBone extends SceneBase {
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
     this.avatar.bOperitizeDynamicBone = false;
     this.avatar.playAnimation(ANIMATION_ID.idle);
-    onDrag(this.spriteBgTop, (dx) => this.avatar.transform.rotate({ x: 0, y: dx, z: 0 }));
+    dragTurns(this.spriteBgTop, () => this.avatar);
     dragMoves(this.spriteBgBottom, this.avatar);
-    this.registerListeners({
-      MSG_DEBUG_KEY_DOWN: (key: string) => {
-        if (key === 'ctrl_number_1') keepInFile(FILE, mgrMaterial.dynamicBoneInfos, mgrTip.showMsgTip);
-      },
-    });
+    onKeys(this, { [SAVE_KEY]: () => keepInFile(FILE, mgrMaterial.dynamicBoneInfos, mgrTip.showMsgTip) });
   }
 
   private bindButtons(): void {
@@ -92,6 +88,7 @@ export class vEditorDynamicBone extends SceneBase {
     };
     this.buttonSure.fOnClick = () => this.onTouchButtonSure();
     this.buttonRemove.fOnClick = () => this.onTouchButtonRemove();
+    // The scene file's words on these two are the other way round than their names.
     this.buttonShowWing.fOnClick = () => {
       this.avatar.wingScale = HIDDEN;
     };
@@ -105,19 +102,16 @@ export class vEditorDynamicBone extends SceneBase {
   // ---- part and node
 
   selectType(type: PartType): void {
-    const fOnClickPart = (partId: number) => this.onClickPart(partId);
-    const rows: ClothingEntry[] = [];
-    mgrCfg.forDb_from_part_db((_key, part) => {
-      if (part.type === type) rows.push({ partId: part.id, fOnClickPart });
-    });
-    this.partList.setDatas(rows);
+    this.partList.setDatas(clothingEntries(type, (partId) => this.onClickPart(partId)));
   }
 
   onClickPart(partId: number): void {
     this.avatar.fillByPartIds([partId]);
     this.avatar.registerAllLoadEndCallback(() => {
-      this.edit.curModel = this.avatar.getNodeByType(mgrCfg.get_from_part_db(partId, 'type')!);
-      if (this.edit.curModel) this.onClickNode(this.edit.curModel);
+      const model = this.avatar.getNodeByType(mgrCfg.get_from_part_db(partId, 'type')!);
+      if (!model) return;
+      this.edit.curModel = model;
+      this.onClickNode(model);
     });
   }
 
@@ -146,7 +140,7 @@ export class vEditorDynamicBone extends SceneBase {
     const { curBoneInfo: info, curBoneManager: manager } = this.edit;
     for (const { node, caption, max, read, write } of BONE_SLIDERS)
       registerAsHSlider(
-        (this as any)[node],
+        nodeOf(this, node),
         read(info!),
         caption,
         (value) => write(info!, manager!, value),
@@ -158,7 +152,7 @@ export class vEditorDynamicBone extends SceneBase {
 
   /** She repeats the dance until another clip is played. */
   onTouchButtonAnimation(): void {
-    pickId(animationIds('bDance'), (id) => this.dance(id));
+    pickId(clipsFor('bDance'), (id) => this.dance(id));
   }
 
   private dance(animationId: string): void {

@@ -1,5 +1,6 @@
 import { mgrStage } from '../../game/wardrobe/mgrStage';
 import { mgrCfg, type Row, sortArrayByField } from '../../script/qzframework';
+import { partsOfType, rowsOf } from '../common/rows';
 
 export interface ScoredPart {
   partId: number;
@@ -18,11 +19,8 @@ export const scored = (stageId: number, partId: number): ScoredPart => {
 
 /** All parts of a type, the best for the stage first. */
 export function rankedParts(stageId: number, typeId: number): ScoredPart[] {
-  const parts = mgrCfg.getDbAndSortByField('part_db', 'id').filter(({ type }) => type === typeId);
-  return sortArrayByField(
-    parts.map(({ id }) => scored(stageId, id)),
-    '-score',
-  );
+  const parts = partsOfType(typeId).map(({ id }) => scored(stageId, id));
+  return sortArrayByField(parts, '-score');
 }
 
 /** "1=2;4=0.5;": the weights above 0 with their places, counted from 1. */
@@ -46,7 +44,7 @@ export function readWeights(text: string, length: number): number[] {
  * pass score: a line with their ids, and one with their stars. The outfit closest to the target comes first.
  */
 export function solutions(stage: Pick<Row<'stage_db'>, 'id' | 'passScore'>, share: number): Solution[] {
-  const types = mgrCfg.getDbAndSortByField('part_type_db', 'id').map(({ id }) => rankedParts(stage.id, id));
+  const types = rowsOf('part_type_db').map(({ id }) => rankedParts(stage.id, id));
   const found: Solution[] = [];
   for (let rank = 0; ; rank++) {
     const outfit = types.flatMap((parts) => parts[rank] ?? []);
@@ -56,6 +54,7 @@ export function solutions(stage: Pick<Row<'stage_db'>, 'id' | 'passScore'>, shar
     const line = (pieces: string[]) => `${pieces.join('')}=${Math.floor(sum)} ${percent}%`;
     const stars = outfit.map(({ partId }) => `${mgrCfg.get_from_part_db(partId, 'level')}⭐+`);
     found.push({ text: line(outfit.map(({ partId }) => `${partId}+`)), score: sum });
+    // A little more, so that it is sorted right behind its ids.
     found.push({ text: line(stars), score: sum + 0.01 });
   }
   return sortArrayByField(found, 'score');

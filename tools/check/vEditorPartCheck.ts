@@ -1,10 +1,9 @@
 import type { Node2D } from '../../engine/2d';
 import type { Node3D } from '../../engine/3d';
 import { PartType } from '../../game/avatar/partType';
-import { mgrCfg } from '../../script/qzframework';
 import { SceneBase } from '../../script/qzframework/view';
-import { type ClothingEntry, vEditorDynamicBonePart } from '../bones/boneCells';
-import { onDrag } from '../common/dragModel';
+import { type ClothingEntry, clothingEntries, vEditorDynamicBonePart } from '../bones/boneCells';
+import { dragTurns } from '../common/dragModel';
 import { listIn } from '../common/listIn';
 
 const ROWS = 10;
@@ -18,12 +17,9 @@ export class vEditorPartCheck extends SceneBase {
   partMode: Node3D | null = null;
 
   override onOpened(): void {
-    const hair = mgrCfg.getDbAndSortByField('part_db', 'id').filter(({ type }) => type === PartType.hair);
-    const fOnClickPart = () => this.onClickPart();
-    listIn<ClothingEntry>(this.boxList, vEditorDynamicBonePart, ROWS).setDatas(
-      hair.map(({ id }) => ({ partId: id, fOnClickPart })),
-    );
-    onDrag(this.boxBg, (dx) => this.partMode?.transform.rotate({ x: 0, y: dx, z: 0 }));
+    const parts = clothingEntries(PartType.hair, () => this.onClickPart());
+    listIn<ClothingEntry>(this.boxList, vEditorDynamicBonePart, ROWS).setDatas(parts);
+    dragTurns(this.boxBg, () => this.partMode);
   }
 
   private onClickPart(): void {

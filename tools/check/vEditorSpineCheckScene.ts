@@ -2,10 +2,12 @@ import type { Node2D } from '../../engine/2d';
 import { mgrCfg, QZSkeleton } from '../../script/qzframework';
 import { mgrDirector, type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
+import { rowsOf } from '../common/rows';
 import { TextCell } from '../common/textCell';
 
 const ROWS = 20;
 const CELL_WIDTH = 124;
+/** The columns l1 to l12: the names of a figure's animations, up to the first that is empty. */
 const ANIMATIONS = Array.from({ length: 12 }, (_, i) => `l${i + 1}` as 'l1');
 
 interface SpineEntry {
@@ -53,11 +55,8 @@ export class vEditorSpineCheckScene extends SceneBase {
 
   override onOpened(): void {
     this.animationList = listIn(this.boxAnimationList, vEditorAnimationItem, ROWS);
-    const spines: SpineEntry[] = [];
     const onClickSpine = (spineId: string) => this.onClickSpine(spineId);
-    mgrCfg.forDb_from_spine_db((_key, { id }) => {
-      spines.push({ spineId: id, onClickSpine });
-    });
+    const spines = rowsOf('spine_db').map(({ id }) => ({ spineId: id, onClickSpine }));
     listIn<SpineEntry>(this.boxSpineList, vEditorSpineItem, ROWS).setDatas(spines);
   }
 

@@ -3,6 +3,7 @@ import { mgrStage } from '../../game/wardrobe/mgrStage';
 import { mgrCfg, registerAsHSlider, type ScaleButton } from '../../script/qzframework';
 import { type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
+import { rowsOf } from '../common/rows';
 import {
   type CurrentPartEntry,
   type PartEntry,
@@ -83,8 +84,7 @@ export class vEditorStagePassCheck extends SceneBase {
 
   private fillData(): void {
     const fClickStage = (stageId: number) => this.selectStage(stageId);
-    const stages = mgrCfg.getDbAndSortByField('stage_db', 'id');
-    this.stageList.setDatas(stages.map(({ id }) => ({ stageId: id, fClickStage })));
+    this.stageList.setDatas(rowsOf('stage_db').map(({ id }) => ({ stageId: id, fClickStage })));
   }
 
   selectStage(stageId: number): void {
@@ -102,19 +102,18 @@ export class vEditorStagePassCheck extends SceneBase {
     this.inputTypeWeight.text = weightText(typeWeights);
 
     const fClickType = (typeId: number) => this.selectType(typeId);
-    const types = mgrCfg.getDbAndSortByField('part_type_db', 'id');
     this.typeList.setDatas(
-      types.map(({ id }) => ({ typeId: id, weight: typeWeights[id - 1] ?? 0, fClickType })),
+      rowsOf('part_type_db').map(({ id }) => ({ typeId: id, weight: typeWeights[id - 1] ?? 0, fClickType })),
     );
     this.solutionList.setDatas(solutions(stage, this.targePersenValue));
-    this.solutionList.scrollTo(0);
+    this.solutionList.setScroll(0);
   }
 
   selectType(typeId: number): void {
     const fClickPart = (partId: number) => this.selectPartId(partId);
     const parts = rankedParts(this.selectStageId, typeId);
     this.partList.setDatas(parts.map((part) => ({ ...part, fClickPart })));
-    this.partList.scrollTo(0);
+    this.partList.setScroll(0);
   }
 
   /** Puts a part on, in place of the one of its type. */

@@ -1,8 +1,11 @@
 import { mgrDirector } from '../../script/qzframework/view';
-import type { PickEntry } from './vEditorSelectDialog';
 
-/** Lets the developer pick one of some ids. */
-export function pickId<Id extends string | number>(ids: readonly Id[], fOnClick: (id: Id) => void): void {
-  const datas = ids.map((id): PickEntry<Id> => ({ text: id, data: id, fOnClick }));
+/** Lets the developer pick one of some rows, which show their ids unless `textOf` says otherwise. */
+export function pickId<Row extends { id: string | number }>(
+  rows: readonly Row[],
+  fOnClick: (id: Row['id']) => void,
+  textOf = (row: Row): string | number => row.id,
+): void {
+  const datas = rows.map((row) => ({ text: textOf(row), data: row.id, fOnClick }));
   mgrDirector.openDialog('vEditorSelectDialog', { datas });
 }

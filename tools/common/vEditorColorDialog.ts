@@ -5,10 +5,7 @@ import { colorText, hueAt, limited, pixelsOf, type Rgb, shadeAt } from './colorR
 
 const SWATCH_RADIUS = 15;
 
-/**
- * Picks a colour: a hue from the strip, its shade from the square. Context: {colorChange}, a function that hears
- * each colour picked, as {r, g, b} of 0 to 255.
- */
+/** Picks a colour: a hue from the strip, its shade from the square. `colorChange` hears each one at once. */
 export class vEditorColorDialog extends DialogBase<{ colorChange?(color: Rgb): void }> {
   override sourceName = 'dialog/vEditorColorDialog';
   override exportNodeNames = [

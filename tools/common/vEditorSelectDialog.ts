@@ -5,10 +5,10 @@ import { listIn } from './listIn';
 import { TextCell } from './textCell';
 
 /** A row to pick from: a click calls `fOnClick` with `data`, then the dialog closes. */
-export interface PickEntry<Data = any> {
+export interface PickEntry {
   text: string | number;
-  data: Data;
-  fOnClick: (data: Data) => void;
+  data: unknown;
+  fOnClick(data: unknown): void;
   /** Put in by the dialog. */
   closeDialog?: () => void;
 }
@@ -29,14 +29,14 @@ class vEditorSelectItem extends TextCell<PickEntry> {
 }
 
 /** Lets a developer pick one of many texts. */
-export class vEditorSelectDialog extends DialogBase<{ datas?: PickEntry[] }> {
+export class vEditorSelectDialog extends DialogBase<{ datas: PickEntry[] }> {
   override sourceName = 'editor/vEditorSelectDialog';
   override exportNodeNames = ['CC_boxList', 'CC_buttonClose'];
   boxList!: Node2D;
   buttonClose!: ScaleButton;
 
   override onOpened(): void {
-    const datas: PickEntry[] = this.context.datas ?? [];
+    const { datas } = this.context;
     const closeDialog = () => this.closeDialog();
     for (const entry of datas) entry.closeDialog = closeDialog;
     listIn<PickEntry>(this.boxList, vEditorSelectItem, 100).setDatas(datas);

@@ -22,7 +22,7 @@ export class vDanceItem extends TextCell<DanceEntry> {
 
 export interface AnimationEntry {
   animationId: string;
-  /** Its place among the steps; the palette has none. */
+  /** Its place in the list. */
   index: number;
   fOnClick: (animationId: string, index: number) => void;
 }

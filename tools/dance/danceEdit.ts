@@ -1,4 +1,4 @@
-import type { DanceAni, DanceCameraKey, DanceTemplate } from '../../game/dance/danceTemplate';
+import type { DanceAni, DanceCameraKey, DanceTemplate, Written3 } from '../../game/dance/danceTemplate';
 import { mgrDance } from '../../game/dance/mgrDance';
 import type { CameraFollow, Numbers3 } from '../../script/qzframework';
 
@@ -6,7 +6,7 @@ const FORBIDDEN = /[!@#$%^&*()~<>,./?;:'[\]{}\\|\-=_+`" \t\n\r\b]/;
 
 type CameraLook = Pick<CameraFollow, 'distance' | 'endRotation' | 'offset' | 'lerpValue'>;
 
-const copy = ({ x, y, z }: Numbers3): Numbers3 => ({ x, y, z });
+const copy = ({ x, y, z }: Written3): Numbers3 => ({ x: Number(x), y: Number(y), z: Number(z) });
 
 /** Whether a place in a list is chosen and there. */
 const isIn = (list: readonly unknown[], index: number | null): index is number =>
@@ -124,9 +124,8 @@ export function lookAsRecorded(
   camera: CameraLook,
   { distance, roatation, offset, lerpFactor }: DanceCameraKey,
 ): void {
-  const numbers = ({ x, y, z }: typeof offset) => ({ x: Number(x), y: Number(y), z: Number(z) });
   camera.distance = Number(distance);
-  camera.endRotation = numbers(roatation);
-  camera.offset = numbers(offset);
+  camera.endRotation = copy(roatation);
+  camera.offset = copy(offset);
   camera.lerpValue = Number(lerpFactor);
 }

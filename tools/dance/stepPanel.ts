@@ -1,53 +1,71 @@
 import type { Label, Node2D } from '../../engine/2d';
-import type { DanceAni, DanceCameraKey } from '../../game/dance/danceTemplate';
+import type { DanceAni, DanceCameraKey, Written } from '../../game/dance/danceTemplate';
 import {
   type CameraFollow,
-  mgrCfg,
   registerAsHSlider,
   registerTouchHander,
   type ScaleButton,
   unRegisterTouchHander,
 } from '../../script/qzframework';
 import { DialogBase, type ReuseList } from '../../script/qzframework/view';
-import { animationIds } from '../common/animationIds';
 import { listIn } from '../common/listIn';
 import { pickId } from '../common/pickId';
+import { clipsFor, rowsOf } from '../common/rows';
 import { type CameraEntry, type EffectEntry, vCameraFollowItem, vEffectItem } from './danceCells';
 import { addCameraKey, DanceEdit, lookAsRecorded } from './danceEdit';
 
 const NOTHING_PICKED = '点击选取';
-const LINK_POINTS = ['Bip001 R Finger0'];
+const LINK_POINTS = [{ id: 'Bip001 R Finger0' }];
 const ROWS = 10;
+const DECIMALS = 2;
+/** Seconds at the right end of their sliders; all others end at 1. */
+const LONGEST_EFFECT = 15;
+const LATEST_CAMERA = 10;
 
-/** Ids of all models that are effects. */
-function effectIds(): string[] {
-  const ids: string[] = [];
-  mgrCfg.forDb_from_model_db((_key, { id }) => {
-    if (id.includes('eff')) ids.push(id);
-  });
-  return ids;
-}
+export const STEP_PANEL_NODES = [
+  ...['CC_imageSliderAnimationSpeed', 'CC_imageSliderAnimationCrossFade'],
+  ...['CC_imageSliderFaceAnimationSpeed', 'CC_imageSliderFaceAnimationDelay', 'CC_labelFaceAnimationName'],
+  ...['CC_spriteEffectList', 'CC_buttonAddEffect', 'CC_buttonDeleteEffect'],
+  ...['CC_imageEffectStartTime', 'CC_imageEffectDuration', 'CC_labelEffectLinkPoint'],
+  ...['CC_spriteCameraList', 'CC_buttonAddCameraFollow', 'CC_buttonDeleteCameraFollow'],
+  ...['CC_imageCameraFollowDelay', 'CC_imageCameraFollowSpeed'],
+  ...['CC_buttonSetOperationBegin', 'CC_labelOperationBegin'],
+  ...['CC_buttonSetOperationEnd', 'CC_labelOperationEnd'],
+];
 
-/** Binds a slider to one number of a record, which it writes as a text with two decimals. */
-function bindSlider<Field extends string>(
+const effectModels = () => rowsOf('model_db').filter(({ id }) => id.includes('eff'));
+
+/** Binds a slider to one number of a record, which a drag writes as a text. */
+function __registerAsSlider<Field extends string>(
   node: Node2D,
   caption: string,
-  record: { [field in Field]?: number | string | null },
+  record: { [field in Field]?: Written | null },
   field: Field,
   range = 1,
   onChange?: () => void,
 ): void {
-  const write = (value: number | string) => {
+  const write = (value: Written) => {
     record[field] = value;
     onChange?.();
   };
-  registerAsHSlider(node, record[field] ?? 0, caption, write, range, 2);
+  registerAsHSlider(node, record[field] ?? 0, caption, write, range, DECIMALS);
 }
 
-function onClickOf(label: Label, call: () => void): void {
+/** Binds a label to one id of a record: it shows the id, and a click picks another from the rows. */
+function registerAsChoice<Field extends string>(
+  label: Label,
+  rows: { id: string }[],
+  record: { [field in Field]?: string | null },
+  field: Field,
+): void {
+  const choose = (id: string) => {
+    record[field] = id;
+    label.text = id;
+  };
+  label.text = record[field] || NOTHING_PICKED;
   unRegisterTouchHander(label);
-  registerTouchHander(label, (touch) => {
-    if (touch.isClick) call();
+  registerTouchHander(label, ({ isClick }) => {
+    if (isClick) pickId(rows, choose);
   });
 }
 
@@ -87,13 +105,13 @@ export abstract class StepPanel extends DialogBase {
 
   /** Fills the panel for a step; all but what works on a selected entry stays with that step. */
   refreshAnimationParamPanel(step: DanceAni): void {
-    bindSlider(this.imageSliderAnimationSpeed, '速度:', step, 'speed');
-    bindSlider(this.imageSliderAnimationCrossFade, 'fade:', step, 'crossFade');
-    bindSlider(this.imageSliderFaceAnimationSpeed, '表情播放速度:', step, 'faceSpeed');
-    bindSlider(this.imageSliderFaceAnimationDelay, '表情播放延时:', step, 'faceDelay');
-    this.bindFace(step);
+    __registerAsSlider(this.imageSliderAnimationSpeed, '速度:', step, 'speed');
+    __registerAsSlider(this.imageSliderAnimationCrossFade, 'fade:', step, 'crossFade');
+    __registerAsSlider(this.imageSliderFaceAnimationSpeed, '表情播放速度:', step, 'faceSpeed');
+    __registerAsSlider(this.imageSliderFaceAnimationDelay, '表情播放延时:', step, 'faceDelay');
+    registerAsChoice(this.labelFaceAnimationName, clipsFor('bFace'), step, 'faceAnimationId');
     this.buttonAddEffect.fOnClick = () =>
-      pickId(effectIds(), (effectId) => {
+      pickId(effectModels(), (effectId) => {
         step.effects.push({ starTime: 0, duration: 10, effectId, linkPoint: '' });
         this.refreshEffectList();
       });
@@ -109,17 +127,6 @@ export abstract class StepPanel extends DialogBase {
     this.refreshEffectList();
     this.refreshCameraList();
     this.bindMarks(step);
-  }
-
-  private bindFace(step: DanceAni): void {
-    const label = this.labelFaceAnimationName;
-    label.text = step.faceAnimationId || NOTHING_PICKED;
-    onClickOf(label, () =>
-      pickId(animationIds('bFace'), (id) => {
-        step.faceAnimationId = id;
-        label.text = id;
-      }),
-    );
   }
 
   private bindMarks(step: DanceAni): void {
@@ -151,16 +158,9 @@ export abstract class StepPanel extends DialogBase {
     this.edit.curEditorEffectIndex = index;
     const effect = this.edit.step?.effects[index];
     if (!effect) return;
-    bindSlider(this.imageEffectStartTime, '特效开始时间:', effect, 'starTime');
-    bindSlider(this.imageEffectDuration, '特效时长', effect, 'duration', 15);
-    const label = this.labelEffectLinkPoint;
-    label.text = effect.linkPoint || NOTHING_PICKED;
-    onClickOf(label, () =>
-      pickId(LINK_POINTS, (linkPoint) => {
-        effect.linkPoint = linkPoint;
-        label.text = linkPoint;
-      }),
-    );
+    __registerAsSlider(this.imageEffectStartTime, '特效开始时间:', effect, 'starTime');
+    __registerAsSlider(this.imageEffectDuration, '特效时长', effect, 'duration', LONGEST_EFFECT);
+    registerAsChoice(this.labelEffectLinkPoint, LINK_POINTS, effect, 'linkPoint');
   }
 
   // ---- camera keys
@@ -182,8 +182,8 @@ export abstract class StepPanel extends DialogBase {
 
   private bindCameraSliders(key: DanceCameraKey): void {
     const { imageCameraFollowDelay: delay, imageCameraFollowSpeed: speed } = this;
-    bindSlider(delay, '摄像机延时', key, 'time', 10, () => this.refreshCameraList());
-    bindSlider(speed, '摄像机速度', key, 'lerpFactor');
+    __registerAsSlider(delay, '摄像机延时', key, 'time', LATEST_CAMERA, () => this.refreshCameraList());
+    __registerAsSlider(speed, '摄像机速度', key, 'lerpFactor');
     this.showCameraSliders(true);
   }
 

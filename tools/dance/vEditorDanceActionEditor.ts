@@ -3,35 +3,23 @@ import { addHubStage, reflectOnFloor } from '../../game/avatar/hubStage';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
 import { DancePlayer } from '../../game/dance/dancePlayer';
 import { mgrDance } from '../../game/dance/mgrDance';
-import {
-  CameraFollow,
-  CustomTween,
-  Layout,
-  MODEL_ID,
-  mgrCfg,
-  mgrSound,
-  type ScaleButton,
-  Timer,
-} from '../../script/qzframework';
+import { CameraFollow, Layout, MODEL_ID, mgrSound, type ScaleButton, Timer } from '../../script/qzframework';
 import { mgrDebug, mgrTip, type ReuseList } from '../../script/qzframework/view';
-import { animationIds } from '../common/animationIds';
+import { onKeys, SAVE_KEY } from '../common/controls';
 import { listIn } from '../common/listIn';
 import { pickId } from '../common/pickId';
+import { type ClipUse, clipsFor, rowsOf } from '../common/rows';
 import { type AnimationEntry, type DanceEntry, vDanceAnimationItem, vDanceItem } from './danceCells';
 import { faultOfName } from './danceEdit';
-import { StepPanel } from './stepPanel';
+import { Slide } from './slide';
+import { STEP_PANEL_NODES, StepPanel } from './stepPanel';
 
-const SLIDE_MS = 300;
+/** The type of the sounds that are music, and the one that plays until another is picked. */
+const MUSIC = 1;
 const FIRST_MUSIC = 1;
 /** Where panels wait out of sight, from their place. */
 const ABOVE = { x: 0, y: -500 };
 const BESIDE = { x: 1000, y: 0 };
-
-interface Slide {
-  panel: Node2D;
-  place: { x: number; y: number };
-  away: { x: number; y: number };
-}
 
 /**
  * The dance template editor: dances on the right, the steps of one on the left, above them the clips for new steps
@@ -41,44 +29,13 @@ interface Slide {
 export class vEditorDanceActionEditor extends StepPanel {
   override sourceName = 'editor/vEditorDanceActionEditor';
   override exportNodeNames = [
-    'CC_spriteBg',
-    'CC_spriteRight',
-    'CC_boxDanceList',
-    'CC_spriteLeft',
-    'CC_boxCurAnimationList',
-    'CC_spriteAnimationPanel',
-    'CC_buttonDanceTag',
-    'CC_buttonPoseTag',
-    'CC_buttonIdleTag',
-    'CC_boxAllAnimationList',
-    'CC_spriteAnimationParamPanel',
-    'CC_buttonDeleteFaceAnimation',
-    'CC_buttonPlaySingle',
-    'CC_spriteIntitlePanel',
-    'CC_inputName',
-    'CC_buttonIntitleConfirm',
-    'CC_buttonPlay',
-    'CC_buttonMusic',
-    'CC_imageSliderAnimationSpeed',
-    'CC_imageSliderAnimationCrossFade',
-    'CC_imageSliderFaceAnimationSpeed',
-    'CC_imageSliderFaceAnimationDelay',
-    'CC_imageEffectStartTime',
-    'CC_imageEffectDuration',
-    'CC_imageCameraFollowDelay',
-    'CC_imageCameraFollowSpeed',
-    'CC_labelFaceAnimationName',
-    'CC_labelEffectLinkPoint',
-    'CC_labelOperationBegin',
-    'CC_labelOperationEnd',
-    'CC_buttonAddEffect',
-    'CC_buttonDeleteEffect',
-    'CC_buttonAddCameraFollow',
-    'CC_buttonDeleteCameraFollow',
-    'CC_buttonSetOperationBegin',
-    'CC_buttonSetOperationEnd',
-    'CC_spriteEffectList',
-    'CC_spriteCameraList',
+    ...['CC_spriteBg', 'CC_buttonPlay', 'CC_buttonMusic'],
+    ...['CC_spriteRight', 'CC_boxDanceList', 'CC_spriteLeft', 'CC_boxCurAnimationList'],
+    ...['CC_spriteAnimationPanel', 'CC_boxAllAnimationList'],
+    ...['CC_buttonDanceTag', 'CC_buttonPoseTag', 'CC_buttonIdleTag'],
+    ...['CC_spriteIntitlePanel', 'CC_inputName', 'CC_buttonIntitleConfirm'],
+    ...['CC_spriteAnimationParamPanel', 'CC_buttonDeleteFaceAnimation', 'CC_buttonPlaySingle'],
+    ...STEP_PANEL_NODES,
   ];
   spriteRight!: Node2D;
   boxDanceList!: Node2D;
@@ -137,12 +94,11 @@ export class vEditorDanceActionEditor extends StepPanel {
     this.buttonPlay.fOnClick = () => this.onTouchButtonPlay();
     this.buttonPlaySingle.fOnClick = () => this.onTouchButtonPlaySingle();
     this.buttonMusic.fOnClick = () => this.onTouchButtonMusic();
-    const keys: Record<string, () => void> = {
-      ctrl_number_1: () => mgrDance.recorderAllTemplate(),
+    onKeys(this, {
+      [SAVE_KEY]: () => mgrDance.recorderAllTemplate(),
       ctrl_number_2: () => this.createNewDance(),
       delete: () => this.tryDeleteSomething(),
-    };
-    this.registerListeners({ MSG_DEBUG_KEY_DOWN: (key: string) => keys[key]?.() });
+    });
   }
 
   private widget(): void {
@@ -152,9 +108,9 @@ export class vEditorDanceActionEditor extends StepPanel {
     Layout.widget(0.5, 0, this.spriteAnimationParamPanel, { x: 0.5, y: 0 });
     Layout.widget(0.5, 0.5, this.spriteIntitlePanel, { x: 0.5, y: 0.5 });
     for (const { __node } of [this.buttonPlay, this.buttonMusic]) Layout.widget(-1, 0.85, __node);
-    this.animationSlide = hidden(this.spriteAnimationPanel, ABOVE);
-    this.paramSlide = hidden(this.spriteAnimationParamPanel, ABOVE);
-    this.nameSlide = hidden(this.spriteIntitlePanel, BESIDE);
+    this.animationSlide = new Slide(this.spriteAnimationPanel, ABOVE);
+    this.paramSlide = new Slide(this.spriteAnimationParamPanel, ABOVE);
+    this.nameSlide = new Slide(this.spriteIntitlePanel, BESIDE);
   }
 
   private buildUi(): void {
@@ -191,8 +147,8 @@ export class vEditorDanceActionEditor extends StepPanel {
   onClickDance(id: number): void {
     this.edit.selectDance(id);
     this.fillStepList();
-    slideIn(this.animationSlide);
-    slideOut(this.paramSlide);
+    this.animationSlide.comeIn();
+    this.paramSlide.goOut();
   }
 
   private fillStepList(): void {
@@ -205,7 +161,7 @@ export class vEditorDanceActionEditor extends StepPanel {
   createNewDance(): void {
     if (this.bCreatingDance) return;
     this.bCreatingDance = true;
-    slideIn(this.nameSlide);
+    this.nameSlide.comeIn();
   }
 
   onTouchButtonIntitleConfirm(): void {
@@ -215,7 +171,7 @@ export class vEditorDanceActionEditor extends StepPanel {
     if (fault) return;
     mgrDance.createNewDance(name);
     this.fillDanceList();
-    slideOut(this.nameSlide);
+    this.nameSlide.goOut();
     this.bCreatingDance = false;
   }
 
@@ -225,14 +181,14 @@ export class vEditorDanceActionEditor extends StepPanel {
     if (deleted !== 'dance') return;
     this.fillDanceList();
     this.fillStepList();
-    slideOut(this.paramSlide);
+    this.paramSlide.goOut();
   }
 
   // ---- steps
 
-  private fillPalette(use: 'bDance' | 'bPose' | 'bIdle'): void {
+  private fillPalette(use: ClipUse): void {
     const fOnClick = (animationId: string) => this.onClickPreAnimation(animationId);
-    this.palette.setDatas(animationIds(use).map((animationId, index) => ({ animationId, index, fOnClick })));
+    this.palette.setDatas(clipsFor(use).map(({ id }, index) => ({ animationId: id, index, fOnClick })));
   }
 
   onClickPreAnimation(animationId: string): void {
@@ -244,8 +200,8 @@ export class vEditorDanceActionEditor extends StepPanel {
   onClickDanceAnimation(_animationId: string, index: number): void {
     this.edit.curEditAnimationIdIndex = index;
     if (mgrDebug.bPressedCtrl) return;
-    slideOut(this.animationSlide);
-    slideIn(this.paramSlide);
+    this.animationSlide.goOut();
+    this.paramSlide.comeIn();
     if (this.edit.step) this.refreshAnimationParamPanel(this.edit.step);
   }
 
@@ -263,8 +219,8 @@ export class vEditorDanceActionEditor extends StepPanel {
     if (!dance) return null;
     const player = new DancePlayer(this.roleAvatar, this._cameraFollow, dance);
     this.players.push(player);
-    slideOut(this.animationSlide);
-    slideOut(this.paramSlide);
+    this.animationSlide.goOut();
+    this.paramSlide.goOut();
     return player;
   }
 
@@ -281,27 +237,9 @@ export class vEditorDanceActionEditor extends StepPanel {
   }
 
   onTouchButtonMusic(): void {
-    const ids: number[] = [];
-    mgrCfg.forDb_from_sound_db((_key, { id, type }) => {
-      if (type === 1) ids.push(id);
-    });
-    pickId(ids, (id) => {
+    const music = rowsOf('sound_db').filter(({ type }) => type === MUSIC);
+    pickId(music, (id) => {
       this.musicId = id;
     });
   }
-}
-
-/** Moves a panel from its place to where it waits. */
-function hidden(panel: Node2D, away: Slide['away']): Slide {
-  const place = { x: panel.x, y: panel.y };
-  panel.pos(place.x + away.x, place.y + away.y);
-  return { panel, place, away };
-}
-
-function slideIn({ panel, place }: Slide): void {
-  CustomTween.to(panel, { ...place }, SLIDE_MS).start();
-}
-
-function slideOut({ panel, place, away }: Slide): void {
-  CustomTween.to(panel, { x: place.x + away.x, y: place.y + away.y }, SLIDE_MS).start();
 }

@@ -1,9 +1,15 @@
 import { MeshRenderer, type Node3D, Vector4 } from '../../engine/3d';
 import type { CartoonMaterial } from '../../game/avatar/material/cartoonMaterial';
-import { type materialInfo, materialProperty } from '../../game/avatar/material/materialInfo';
+import {
+  COLOR_PROPERTIES,
+  type ColorField,
+  type materialInfo,
+  NUMBER_PROPERTIES,
+  type NumberField,
+} from '../../game/avatar/material/materialInfo';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
 import type { Rgb } from '../common/colorRules';
-import { type ColorField, type NumberField, SLIDERS } from './materialTables';
+import { SLIDERS } from './materialTables';
 
 /** What a slider gives at its right end is this much less than 1. */
 const STEP = 0.01;
@@ -20,12 +26,6 @@ export function valueAt(field: NumberField, share: number): number {
 export const skinsOf = (model: Node3D): Node3D[] =>
   model.children.filter((child) => child.getComponent(MeshRenderer));
 
-/** What is on the table: the toon material that a slot wears now, and the record that keeps its values. */
-interface Slot {
-  material: CartoonMaterial;
-  info: materialInfo;
-}
-
 /**
  * What is chosen in the material editor, and what its controls do to the material and to its record in the game's
  * own table. Without a slot the controls do nothing.
@@ -37,21 +37,17 @@ export class MaterialEdit {
   operationRenderer: MeshRenderer | null = null;
   /** Stays when another skin or model is chosen. */
   operateMaterialIndex: number | null = null;
-  private slot: Slot | null = null;
-
-  get operatingMaterial(): CartoonMaterial | null {
-    return this.slot?.material ?? null;
-  }
-  get operatingMaterialData(): materialInfo | null {
-    return this.slot?.info ?? null;
-  }
+  /** What the controls are bound to: the material that a slot wears now, and the record that keeps its values. */
+  operatingMaterial: CartoonMaterial | null = null;
+  operatingMaterialData: materialInfo | null = null;
 
   endSelection(): void {
     this.curModel = null;
     this.modelId = null;
     this.skinName = null;
     this.operationRenderer = null;
-    this.slot = null;
+    this.operatingMaterial = null;
+    this.operatingMaterialData = null;
   }
 
   selectModel(model: Node3D, modelId: string): void {
@@ -65,12 +61,12 @@ export class MaterialEdit {
     const { curModel, modelId } = this;
     const renderer = curModel?.getChildByName(skinName)?.getComponent(MeshRenderer);
     if (!renderer || !modelId) return false;
-    const wasBound = this.slot !== null && renderer.sharedMaterials.includes(this.slot.material);
+    const boundAt = this.operatingMaterial ? renderer.sharedMaterials.indexOf(this.operatingMaterial) : -1;
     this.skinName = skinName;
     this.operationRenderer = renderer;
     mgrMaterial.__setCartonMaterial(renderer, modelId, skinName, true);
     // The controls go on with what shows now.
-    if (wasBound) this.takeSlot();
+    if (boundAt >= 0) this.takeSlot(renderer, boundAt);
     return true;
   }
 
@@ -78,7 +74,7 @@ export class MaterialEdit {
   selectSlot(index: number): boolean {
     if (!this.operationRenderer) return false;
     this.operateMaterialIndex = index;
-    if (!this.takeSlot()) return false;
+    this.takeSlot(this.operationRenderer, index);
     for (const [, field] of SLIDERS) {
       const value = this.numberOf(field);
       this.setNumber(field, field === 'outlineWidth' ? value : rounded(value));
@@ -86,53 +82,55 @@ export class MaterialEdit {
     return true;
   }
 
-  private takeSlot(): boolean {
-    const { modelId, skinName, operateMaterialIndex: index, operationRenderer } = this;
-    const material = operationRenderer!.sharedMaterials[index!] as CartoonMaterial | undefined;
-    this.slot = material
-      ? { material, info: mgrMaterial.getMaterial(modelId!, skinName!, index!, true)! }
-      : null;
-    return this.slot !== null;
+  private takeSlot(renderer: MeshRenderer, index: number): void {
+    this.operatingMaterial = renderer.sharedMaterials[index] as CartoonMaterial;
+    this.operatingMaterialData = mgrMaterial.getMaterial(this.modelId!, this.skinName!, index, true);
   }
 
   // ---- values
 
+  private change(write: (material: CartoonMaterial, info: materialInfo) => void): void {
+    const { operatingMaterial: material, operatingMaterialData: info } = this;
+    if (material && info) write(material, info);
+  }
+
   numberOf(field: NumberField): number {
-    return this.slot!.material[materialProperty(field)] as number;
+    return this.operatingMaterial![NUMBER_PROPERTIES[field]];
   }
 
   setNumber(field: NumberField, value: number): void {
-    if (!this.slot) return;
-    const { material, info } = this.slot;
-    (material as any)[materialProperty(field)] = value;
-    info[field] = value;
+    this.change((material, info) => {
+      material[NUMBER_PROPERTIES[field]] = value;
+      info[field] = value;
+    });
   }
 
-  /** Whole numbers from 0 to 255. */
   colorOf(field: ColorField): Rgb {
-    const { x, y, z } = this.slot!.material[materialProperty(field)] as Vector4;
+    const { x, y, z } = this.operatingMaterial![COLOR_PROPERTIES[field]];
     return { r: Math.round(x * 255), g: Math.round(y * 255), b: Math.round(z * 255) };
   }
 
   setColor(field: ColorField, { r, g, b }: Rgb): void {
-    if (!this.slot) return;
-    const color: [number, number, number, number] = [r / 255, g / 255, b / 255, 1];
-    (this.slot.material as any)[materialProperty(field)] = new Vector4(...color);
-    this.slot.info[field] = color;
+    const color = [r / 255, g / 255, b / 255, 1] as const;
+    this.change((material, info) => {
+      material[COLOR_PROPERTIES[field]] = new Vector4(...color);
+      info[field] = [...color];
+    });
   }
 
   setMode(mode: number): void {
-    if (!this.slot) return;
-    this.slot.material.renderMode = mode;
-    this.slot.info.renderMode = mode;
+    this.change((material, info) => {
+      material.renderMode = mode;
+      info.renderMode = mode;
+    });
   }
 
   /** Takes the whole number at the start of a text; without one the queue stays. The record keeps the queue. */
   setQueue(text: string): void {
-    if (!this.slot) return;
-    const { material, info } = this.slot;
-    material.renderQueue = Number.parseInt(text, 10) || material.renderQueue;
-    info.renderMode = material.renderQueue;
+    this.change((material, info) => {
+      material.renderQueue = Number.parseInt(text, 10) || material.renderQueue;
+      info.renderMode = material.renderQueue;
+    });
   }
 
   // ---- copy and paste

@@ -7,26 +7,22 @@ import {
   type WheelInfo,
 } from '../../engine/2d';
 import { Node3D } from '../../engine/3d';
-import type { materialInfo } from '../../game/avatar/material/materialInfo';
+import type { materialInfo, NumberField } from '../../game/avatar/material/materialInfo';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
-import {
-  CameraFollow,
-  keepInFile,
-  mgrCfg,
-  mgrLoader,
-  registerKnob,
-  type ScaleButton,
-} from '../../script/qzframework';
+import { CameraFollow, keepInFile, mgrLoader, registerKnob, ScaleButton } from '../../script/qzframework';
 import { mgrDirector, mgrTip, type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { colorText, type Rgb } from '../common/colorRules';
+import { nodeOf, onKeys, SAVE_KEY, writeWithin } from '../common/controls';
 import { dragMoves } from '../common/dragModel';
 import { listIn } from '../common/listIn';
+import { rowsOf } from '../common/rows';
 import { type PartEntry, type SlotEntry, vCartonMaterial, vEditorCartonMaterialPart } from './materialCells';
 import { MaterialEdit, skinsOf, valueAt } from './materialEdit';
 import { COLORS, MODES, SLIDERS } from './materialTables';
 
 const FILE = 'res/cfg/materialInfo.json';
 const SWATCH_RADIUS = 10;
+const CAPTION_SIZE = 15;
 const TURN = 3;
 /** Pixels of a page's wheel in one unit of the distance that it moves the model. */
 const WHEEL = -800;
@@ -44,21 +40,10 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
   override exportNodeNames = [
     ...['CC_spriteBg', 'CC_inputText', 'CC_buttonSearch', 'CC_labelSearch'],
     ...['CC_boxList', 'CC_boxCurrentList', 'CC_boxMaterialList'],
-    ...['CC_buttonAlbedoColor', 'CC_buttonShaowColor', 'CC_buttonSpecularColor', 'CC_buttonOutlineColor'],
-    ...['CC_buttonSecondShaowColor', 'CC_buttonEdgeHightLightColor'],
-    ...['CC_imageSliderAlbedoIdentity', 'CC_imageSliderShadowRange', 'CC_imageSliderShadowIdentity'],
-    ...['CC_imageSliderShaowBoundaryIdentity', 'CC_imageSliderSpecularRange'],
-    ...['CC_imageSliderSpecularIdentity', 'CC_imageSliderOutlineWidth', 'CC_imageSliderOutlineIdentity'],
-    ...['CC_imageSliderSecondShadowRange', 'CC_imageSliderSecondShadowIdentity'],
-    ...['CC_imageSliderSecondShaowBoundaryIdentity', 'CC_imageSliderEdgeHightLightRange'],
-    ...['CC_imageSliderEdgeHightLightIdentity', 'CC_imageSliderEdgeHightLightBoundaryIdentity'],
-    ...['CC_buttonOpque', 'CC_labelOpaque', 'CC_buttonOpqueCullNone', 'CC_labelOpaqueCullNone'],
-    ...['CC_buttonCutOffSingle', 'CC_labelCutOffSingle', 'CC_buttonCutOffDouble', 'CC_labelCutOffDouble'],
-    ...['CC_buttonCutOffTransparent', 'CC_labelTransparent'],
-    ...['CC_buttonCutOffTransparentDouble', 'CC_labelTransparentDouble'],
     ...['CC_inputRenderQueue', 'CC_buttonRenderQueue'],
+    ...[...COLORS, ...SLIDERS].map(([node]) => node),
+    ...MODES.flatMap(([button, label, _mode]) => [button, label]),
   ];
-  // Colours, sliders and modes are reached by the names in their tables.
   spriteBg!: Node2D;
   inputText!: Input;
   buttonSearch!: ScaleButton;
@@ -84,7 +69,7 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
 
   override onOpened(): void {
     for (const [event, listener] of Object.entries(this.pointer)) stage.on(event, this, listener);
-    this.registerListeners({ MSG_DEBUG_KEY_DOWN: (key: string) => this.keys[key]?.() });
+    onKeys(this, this.keys);
     dragMoves(this.spriteBg, this.avatar);
     this.buildUi();
     this.fillData();
@@ -124,7 +109,7 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
     },
   };
 
-  private readonly keys: Record<string, () => void> = {
+  private readonly keys = {
     left: () => this.turn(0, TURN),
     right: () => this.turn(0, -TURN),
     up: () => this.turn(TURN, 0),
@@ -138,7 +123,7 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
     escape: () => this.clearModels(),
     ctrl_c: () => this.copy(),
     ctrl_v: () => this.paste(),
-    ctrl_number_1: () => keepInFile(FILE, mgrMaterial.materialInfos, mgrTip.showMsgTip),
+    [SAVE_KEY]: () => keepInFile(FILE, mgrMaterial.materialInfos, mgrTip.showMsgTip),
   };
 
   private turn(x: number, y: number): void {
@@ -185,12 +170,9 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
     } catch {
       return;
     }
-    const rows: PartEntry[] = [];
-    mgrCfg.forDb_from_model_db((_key, { id }) => {
-      if (pattern.test(id))
-        rows.push({ modelId: id, fOnClickModel: (modelId) => this.onSelectModel(modelId) });
-    });
-    this.reuseList.setDatas(rows);
+    const models = rowsOf('model_db').filter(({ id }) => pattern.test(id));
+    const fOnClickModel = (modelId: string) => this.onSelectModel(modelId);
+    this.reuseList.setDatas(models.map(({ id }) => ({ modelId: id, fOnClickModel })));
     this.reuseList.setScroll(0);
   }
 
@@ -240,30 +222,24 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
 
   // ---- the controls of a slot
 
-  private nodeOf<Kind = Node2D>(name: string): Kind {
-    return (this as any)[name];
-  }
-
   private bindControls(): void {
     const { edit } = this;
+    const buttonOf = (name: string) => nodeOf(this, name).getScript(ScaleButton)!;
     for (const [name, field, prefix] of COLORS) {
-      const { __node: node } = this.nodeOf<ScaleButton>(name);
+      const node = nodeOf(this, name);
       const colorChange = (color: Rgb) => {
         if (!edit.operatingMaterial) return;
         edit.setColor(field, color);
         showColor(node, prefix, color);
-        const swatch = node.getChildByName('sprite') as Node2D;
-        swatch.graphics.clear().circle(0, 0, SWATCH_RADIUS, colorText(color));
+        node.getChildByName('sprite')!.graphics.clear().circle(0, 0, SWATCH_RADIUS, colorText(color));
       };
-      this.nodeOf<ScaleButton>(name).fOnClick = () =>
-        mgrDirector.openDialog('vEditorColorDialog', { colorChange }, true);
+      buttonOf(name).fOnClick = () => mgrDirector.openDialog('vEditorColorDialog', { colorChange }, true);
     }
-    for (const [name, label, mode] of MODES) {
-      this.nodeOf<ScaleButton>(name).fOnClick = () => {
+    for (const [name, , mode] of MODES) {
+      buttonOf(name).fOnClick = () => {
         edit.setMode(mode);
         this.refreshRenderQueueShow();
       };
-      this.nodeOf<Label>(label).color = PLAIN;
     }
     this.buttonRenderQueue.fOnClick = () => {
       edit.setQueue(this.inputRenderQueue.text);
@@ -273,21 +249,23 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
 
   /** Shows the values of the slot, and lets the sliders change them. */
   private registerAllOperation(): void {
-    const { edit } = this;
     this.refreshRenderQueueShow();
     for (const [name, field, prefix] of COLORS)
-      showColor(this.nodeOf<ScaleButton>(name).__node, prefix, edit.colorOf(field));
-    for (const [name, field, prefix] of SLIDERS) {
-      const slider = this.nodeOf(name);
-      const value = edit.numberOf(field);
-      labelIn(slider).text = prefix + value;
-      registerKnob(slider, field === 'outlineWidth' ? 0.5 : value, (share) => {
-        if (!edit.operatingMaterial) return;
-        const chosen = valueAt(field, share);
-        edit.setNumber(field, chosen);
-        labelIn(slider).text = prefix + chosen;
-      });
-    }
+      showColor(nodeOf(this, name), prefix, this.edit.colorOf(field));
+    for (const [name, field, prefix] of SLIDERS) this.__registerAsSlider(nodeOf(this, name), field, prefix);
+  }
+
+  private __registerAsSlider(slider: Node2D, field: NumberField, prefix: string): void {
+    const { edit } = this;
+    const first = edit.numberOf(field);
+    const show = (value: number) => writeWithin(labelIn(slider), prefix + value, CAPTION_SIZE, slider.width);
+    show(first);
+    registerKnob(slider, field === 'outlineWidth' ? 0.5 : first, (share) => {
+      if (!edit.operatingMaterial) return;
+      const value = valueAt(field, share);
+      edit.setNumber(field, value);
+      show(value);
+    });
   }
 
   refreshRenderQueueShow(): void {
@@ -295,7 +273,7 @@ export class vCartonShaderDemo extends SceneBase<{ clipboard?: materialInfo | nu
     if (!material) return;
     this.inputRenderQueue.text = material.renderQueue;
     for (const [, label, mode] of MODES)
-      this.nodeOf<Label>(label).color = mode === material.renderMode ? CHOSEN : PLAIN;
+      nodeOf<Label>(this, label).color = mode === material.renderMode ? CHOSEN : PLAIN;
   }
 }
 

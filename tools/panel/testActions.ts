@@ -4,7 +4,7 @@ import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { mgrStory } from '../../game/economy/mgrStory';
 import { mgrTask } from '../../game/economy/mgrTask';
 import { mgrWishPool } from '../../game/wardrobe/mgrWishPool';
-import { Const, MODEL_ID, mgrCfg } from '../../script/qzframework';
+import { Const, MODEL_ID, type Row } from '../../script/qzframework';
 import {
   type ContextArg,
   type DialogBase,
@@ -13,7 +13,8 @@ import {
   mgrTip,
   type SceneName,
 } from '../../script/qzframework/view';
-import type { PickEntry } from '../common/vEditorSelectDialog';
+import { pickId } from '../common/pickId';
+import { rowsOf } from '../common/rows';
 import { burnMonster, tryPhotoText } from './testScenes';
 
 export interface TestAction {
@@ -38,23 +39,11 @@ const EFFECT_SECONDS = 2;
 
 const add = (itemId: number, amount: number) => mgrPlayer.addItemAmount(itemId, amount, REASON);
 
-function logWrongLevels(): void {
-  mgrCfg.forDb_from_part_db((_key, { id, level }) => {
-    if (!(level >= 1 && level <= 5)) console.log(id);
-  });
-}
+const taskText = ({ id, desc }: Row<'task_db'>) =>
+  `${desc}   ${mgrTask.isTaskFinished(id) ? '完成' : '未完成'}`;
 
-/** Lists the rows of a table, as `forDb` walks through them. */
-function pick<Row extends { id: number }>(
-  forDb: (visit: (key: string, row: Row) => void) => void,
-  textOf: (row: Row) => string,
-  fOnClick: (id: number) => void,
-): void {
-  const datas: PickEntry<number>[] = [];
-  forDb((_key, row) => {
-    datas.push({ text: textOf(row), data: row.id, fOnClick });
-  });
-  mgrDirector.openDialog('vEditorSelectDialog', { datas });
+function logWrongLevels(): void {
+  for (const { id, level } of rowsOf('part_db')) if (!(level >= 1 && level <= 5)) console.log(id);
 }
 
 /** What the buttons of the test panel do. */
@@ -76,6 +65,19 @@ export function testActions(panel: DialogBase): TestAction[] {
       close();
       openDialog<Name>(name, ...rest);
     };
+  const previewStage = (stageId: number) => {
+    close();
+    openDialog('vStagePreviewDialog', { stageId });
+  };
+  const playBubbles = (stageId: number) => {
+    close();
+    mgrBubbleGame.unlockStageId(stageId);
+    mgrDirector.warpSceneWidthEffect('vBubbleGame', { stageId });
+  };
+  const goToTask = (taskId: number) => {
+    close();
+    mgrTask.getGoal(taskId)?.router();
+  };
 
   const actions: Record<string, () => void> = {
     卡通材质编辑器: tool('vCartonShaderDemo'),
@@ -104,18 +106,13 @@ export function testActions(panel: DialogBase): TestAction[] {
     添加舞步: () => add(Const.ITEM_ID_SYNTHETISE_MAT, 100),
     测试升级界面: dialog('vRoleLevelUpDialog', { level: 2 }, true),
     测试剧情模块: () =>
-      pick(
-        mgrCfg.forDb_from_story_db,
-        ({ title }) => title,
+      pickId(
+        rowsOf('story_db'),
         (storyId) => mgrStory.startWithStoryId(storyId),
+        ({ title }) => title,
       ),
     '测试截图 和 存取': () => tryPhotoText(panel),
-    测试关卡: () =>
-      pick(
-        mgrCfg.forDb_from_stage_db,
-        ({ name }) => name,
-        (stageId) => dialog('vStagePreviewDialog', { stageId })(),
-      ),
+    测试关卡: () => pickId(rowsOf('stage_db'), previewStage, ({ name }) => name),
     测试许愿效果: () => openDialog('vWishDialog', { fOnFinish: () => mgrWishPool.wish(1, true) }, true),
     测试怪物燃烧shader: () => burnMonster(panel),
     添加各种药水: () => {
@@ -123,25 +120,8 @@ export function testActions(panel: DialogBase): TestAction[] {
     },
     舞蹈编辑界面: scene('vDanceEditorScene'),
     测试答题结算: dialog('vLearnSettlementDialog', { rightCount: 1, leftPeople: 1, maxCount: 1 }),
-    打泡泡关卡: () =>
-      pick(
-        mgrCfg.forDb_from_bubble_stage_db,
-        ({ id, name }) => name || String(id),
-        (stageId) => {
-          close();
-          mgrBubbleGame.unlockStageId(stageId);
-          mgrDirector.warpSceneWidthEffect('vBubbleGame', { stageId });
-        },
-      ),
-    测试所有任务: () =>
-      pick(
-        mgrCfg.forDb_from_task_db,
-        ({ id, desc }) => `${desc}   ${mgrTask.isTaskFinished(id) ? '完成' : '未完成'}`,
-        (taskId) => {
-          close();
-          mgrTask.getGoal(taskId)?.router();
-        },
-      ),
+    打泡泡关卡: () => pickId(rowsOf('bubble_stage_db'), playBubbles, ({ id, name }) => name || id),
+    测试所有任务: () => pickId(rowsOf('task_db'), goToTask, taskText),
     测试所有spine动画: scene('vEditorSpineCheckScene'),
     测试挑战结算效果: dialog('vDanceChallengeSettlementDialog', { curScore: 100, index: 1 }),
     测试礼包打开效果: dialog('vGiftOpenDialog'),

@@ -1,6 +1,7 @@
 import { type Input, type Label, type Node2D, type PointerInfo, stage } from '../../engine/2d';
 import { mgrRecord, type ScaleButton } from '../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../script/qzframework/view';
+import { nodeOf } from '../common/controls';
 import { lockCode, platformLines, switchLines } from './debugInfo';
 
 /** What the platform has told the game, and the way to the test panel, behind a code. */
@@ -17,7 +18,6 @@ export class vDebugDialog extends DialogBase {
   ];
   labelCop!: Label;
   buttonClose!: ScaleButton;
-  buttonModelPreview!: ScaleButton;
   buttonTest!: ScaleButton;
   boxLock!: Node2D;
   buttonPwdConfrim!: ScaleButton;
@@ -47,8 +47,7 @@ export class vDebugDialog extends DialogBase {
   }
 
   private unlock(): void {
-    const typed = this.getAllChildList(this.boxLock).find(({ name }) => name === 'inputPwd') as Input;
-    if (typed.text === lockCode()) this.boxLock.visible = false;
+    if (nodeOf<Input>(this, 'inputPwd').text === lockCode()) this.boxLock.visible = false;
   }
 
   private startScrollText({ stageX, stageY }: PointerInfo): void {

@@ -1,8 +1,8 @@
 import { type Material, Vector4 } from '../../../engine/3d';
 import { CartoonMaterial } from './cartoonMaterial';
 
-/** Red, green, blue and an alpha that doesn't count, all 0 to 1. */
-export type ColorRecord = [number, number, number, number] | [];
+/** Red, green, blue and an alpha that doesn't count, all 0 to 1. Without them the material keeps its own colour. */
+type ColorRecord = [number, number, number, number] | [] | null;
 
 /** How one material slot of a model looks, as the material editor saves it. */
 export interface materialInfo {
@@ -56,45 +56,48 @@ export function defaultMaterialInfo(): materialInfo {
   };
 }
 
-/** Record field -> property of the material, in the order in which they are set. */
-const FIELDS = [
-  ['shadowIdensity', 'shadowIntensity'],
-  ['shadowRange', 'shadowRange'],
-  ['shadowColor', 'shadowColor'],
-  ['shadowBoundaryValue', 'shadowBoundary'],
-  ['aldobeIdensity', 'albedoIdentity'],
-  ['aldobeColor', 'albedoColor'],
-  ['specularRange', 'specularRange'],
-  ['specularIdensity', 'specularIntensity'],
-  ['specularColor', 'specularColor'],
-  ['outlineIdensity', 'outlineLightness'],
-  ['outlineWidth', 'outlineWidth'],
-  ['outlineColor', 'outlineColor'],
-  ['secondShadowIntensity', 'secondShadowIntensity'],
-  ['secondShadowRange', 'secondShadowRange'],
-  ['secondShadowColor', 'secondShadowColor'],
-  ['secondShadowBoundary', 'secondShadowBoundary'],
-  ['EdgeHightIntensity', 'EdgeHightIntensity'],
-  ['EdgeHightRange', 'EdgeHightRange'],
-  ['EdgeHightColor', 'EdgeHightColor'],
-  ['EdgeHightBoundary', 'EdgeHightBoundary'],
-  ['renderMode', 'renderMode'],
-] as const;
+/** The property of the toon material that each number of a record sets. */
+export const NUMBER_PROPERTIES = {
+  aldobeIdensity: 'albedoIdentity',
+  shadowRange: 'shadowRange',
+  shadowIdensity: 'shadowIntensity',
+  shadowBoundaryValue: 'shadowBoundary',
+  specularRange: 'specularRange',
+  specularIdensity: 'specularIntensity',
+  outlineWidth: 'outlineWidth',
+  outlineIdensity: 'outlineLightness',
+  secondShadowRange: 'secondShadowRange',
+  secondShadowIntensity: 'secondShadowIntensity',
+  secondShadowBoundary: 'secondShadowBoundary',
+  EdgeHightRange: 'EdgeHightRange',
+  EdgeHightBoundary: 'EdgeHightBoundary',
+  EdgeHightIntensity: 'EdgeHightIntensity',
+} as const;
 
-/** The property of the toon material that a record's field sets. */
-export function materialProperty(field: (typeof FIELDS)[number][0]): (typeof FIELDS)[number][1] {
-  return FIELDS.find(([name]) => name === field)![1];
-}
+/** The same for its colours. */
+export const COLOR_PROPERTIES = {
+  aldobeColor: 'albedoColor',
+  shadowColor: 'shadowColor',
+  specularColor: 'specularColor',
+  outlineColor: 'outlineColor',
+  secondShadowColor: 'secondShadowColor',
+  EdgeHightColor: 'EdgeHightColor',
+} as const;
+
+export type NumberField = keyof typeof NUMBER_PROPERTIES;
+export type ColorField = keyof typeof COLOR_PROPERTIES;
 
 /** A toon material with a record's values and the texture and name of the one that it replaces. */
 export function cartoonMaterialFrom(info: materialInfo, old: Material | null): CartoonMaterial {
   const material = new CartoonMaterial();
   material.albedoTexture = old?.getValue('u_AlbedoTexture') ?? null;
   material.name = old?.name ?? '';
-  for (const [field, property] of FIELDS) {
-    const value = info[field];
-    if (!Array.isArray(value)) (material as any)[property] = value;
-    else if (value.length > 0) (material as any)[property] = new Vector4(value[0], value[1], value[2], 1);
+  for (const field of Object.keys(NUMBER_PROPERTIES) as NumberField[])
+    material[NUMBER_PROPERTIES[field]] = info[field] ?? 0;
+  for (const field of Object.keys(COLOR_PROPERTIES) as ColorField[]) {
+    const color = info[field];
+    if (color?.length) material[COLOR_PROPERTIES[field]] = new Vector4(color[0], color[1], color[2], 1);
   }
+  material.renderMode = info.renderMode;
   return material;
 }
