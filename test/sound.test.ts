@@ -7,12 +7,22 @@ let page: Page;
 
 beforeAll(async () => {
   page = await playground.browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
+  // Music is what repeats: remember the device that plays it.
+  await page.addInitScript(`{
+    const { start } = AudioBufferSourceNode.prototype;
+    AudioBufferSourceNode.prototype.start = function (...when) {
+      if (this.loop) window.musicDevice = this.context;
+      start.apply(this, when);
+    };
+  }`);
 });
 
+/** The clock of the device that plays the music; null while none is heard. */
 const musicTime = () =>
-  page.evaluate<number | null>(
-    `import('/engine/core/index.ts').then(({ sound, frame }) => { frame.step(); return sound.musicTime; })`,
-  );
+  page.evaluate<number | null>(`import('/engine/core/index.ts').then(({ frame }) => {
+    frame.step();
+    return window.musicDevice?.state === 'running' ? musicDevice.currentTime : null;
+  })`);
 const hide = (hidden: boolean) =>
   page.evaluate((value) => {
     Object.defineProperty(document, 'hidden', { configurable: true, value });

@@ -5,7 +5,7 @@ import { sound } from './sound';
 /** As much of the browser's sound as the player needs, with a clock that the test moves. */
 const device = {
   currentTime: 0,
-  outputLatency: 0,
+
   state: 'running',
   destination: {},
   decoded: [] as ArrayBuffer[],
@@ -75,22 +75,12 @@ afterEach(() => {
   fetched.length = 0;
 });
 
-it('repeats music where its file says and tells its time by the beat', async () => {
-  device.currentTime = 5;
+it('repeats music where its file says ', async () => {
   sound.playMusic('hub.mp3');
-  expect(sound.musicTime).toBeNull();
   await settle();
   const [music] = Source.all;
   expect(music).toMatchObject({ loop: true, loopStart: 0.2, loopEnd: 70.2 });
   expect(music.start).toHaveBeenCalledWith(0, 0.025);
-  expect(sound.musicTime).toBeCloseTo(0);
-  device.currentTime = 5 + 60;
-  expect(sound.musicTime).toBeCloseTo(60);
-  device.currentTime = 5 + 141;
-  expect(sound.musicTime).toBeCloseTo(1);
-  device.outputLatency = 0.1;
-  expect(sound.musicTime).toBeCloseTo(0.9);
-  device.outputLatency = 0;
 });
 
 it('stops the old music at once and drops one that is replaced before it has come', async () => {
@@ -130,7 +120,7 @@ it('stands still while the page is out of sight, and plays nothing of that time 
   sound.playMusic('hub.mp3');
   await settle();
   sound.asleep = true;
-  expect([device.state, sound.musicTime]).toEqual(['suspended', null]);
+  expect(device.state).toBe('suspended');
   sound.playEffect('click.mp3');
   await settle();
   sound.asleep = false;

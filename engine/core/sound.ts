@@ -20,11 +20,6 @@ interface Sound {
   source?: AudioBufferSourceNode;
 }
 
-interface Music extends Sound {
-  /** Time of the audio clock at which the file would have begun. */
-  begun: number;
-}
-
 interface Output {
   context: AudioContext;
   all: GainNode;
@@ -43,7 +38,7 @@ const now = (): number => performance.now() / 1000;
 class SoundPlayer {
   private output: Output | null = null;
   private isAsleep = false;
-  private music: Music | null = null;
+  private music: Sound | null = null;
   private readonly effects = new Set<Sound>();
   private readonly effectBuffers = new Map<string, Promise<AudioBuffer | null>>();
   /** Files that are no sound: they are not decoded again. */
@@ -60,18 +55,18 @@ class SoundPlayer {
     this.stopMusic();
     const output = this.open();
     if (!output) return;
-    this.music = { path, loops: loops === 0, begun: 0 };
+    this.music = { path, loops: loops === 0 };
     void this.startMusic(output, this.music);
   }
 
-  private async startMusic(output: Output, music: Music): Promise<void> {
+  private async startMusic(output: Output, music: Sound): Promise<void> {
     const [buffer, loops] = await Promise.all([
       this.decode(output, music.path),
       loader.promise<Loops>(LOOPS_PATH, 'json'),
     ]);
     if (music !== this.music || !buffer) return;
     music.source = this.connect(output, music, buffer, output.music, loops?.[music.path]);
-    music.begun = output.context.currentTime - SILENCE;
+
     music.source.onended = () => {
       if (music === this.music) this.music = null;
     };
@@ -80,20 +75,6 @@ class SoundPlayer {
   stopMusic(): void {
     this.music?.source?.stop();
     this.music = null;
-  }
-
-  /**
-   * Seconds since the first beat of the music, as they are heard now: beat n sounds at n * 60 / bpm. Goes back when
-   * the music repeats. Null while no music is heard.
-   */
-  get musicTime(): number | null {
-    const { music, output } = this;
-    if (!music?.source || output?.context.state !== 'running') return null;
-    const { currentTime, outputLatency = 0 } = output.context;
-    const { loop, loopStart, loopEnd } = music.source;
-    const place = Math.max(SILENCE, currentTime - outputLatency - music.begun);
-    const repeats = loop && place >= loopEnd;
-    return (repeats ? loopStart + ((place - loopStart) % (loopEnd - loopStart)) : place) - SILENCE;
   }
 
   // ---- effects
