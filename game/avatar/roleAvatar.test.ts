@@ -88,8 +88,9 @@ beforeEach(() => {
     if (bFast) frame.once(0, {}, () => arrive(url));
   });
   mgrLoader.allRess.clear();
-  (mgrLoader as any).pool = null;
-  const byId = (rows: any[]) => Object.fromEntries(rows.map((row) => [row.id, row]));
+  Object.assign(mgrLoader, { pool: null });
+  const byId = <Row extends { id: number | string }>(rows: Row[]) =>
+    Object.fromEntries(rows.map((row) => [row.id, row]));
   mgrCfg.allDbs = {
     part_db: byId(PARTS.map(([id, type, modelId, more]) => ({ id, type, modelId, name: `n${id}`, ...more }))),
     part_type_db: byId([

@@ -2,6 +2,7 @@ import type { AnimationClip, Animator } from '../../engine/3d';
 import { loader } from '../../engine/core';
 import { ANIMATION_ID, delta, mgrCfg, Timer } from '../../script/qzframework';
 import { AvatarAssembly } from './avatarAssembly';
+import { startState } from './material/mgrMaterial';
 import { PartType } from './partType';
 import { syncAnimationCom } from './syncAnimationCom';
 
@@ -254,11 +255,6 @@ export class RoleAvatar extends AvatarAssembly {
     const { duration, loop } = animator.getClip(animationId)!;
     return loop ? null : Timer.callLater(duration, () => playEndCallback?.(), this);
   }
-}
-
-function startState(animator: Animator, animationId: string, mixFactor: number): void {
-  if (mixFactor === 0) animator.play(animationId);
-  else animator.crossFade(animationId, mixFactor);
 }
 
 /** Whether a state plays and never ends. */

@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { Node3D } from '../../engine/3d';
 import { loader } from '../../engine/core';
-import { mgrLoader } from '../../script/qzframework';
-import type { Performance } from '../avatar/roleAvatar';
+import { type CameraFollow, mgrLoader } from '../../script/qzframework';
+import type { Performance, RoleAvatar } from '../avatar/roleAvatar';
 import { freshGame } from '../testing/freshGame';
+import { standIn } from '../testing/standIn';
 import { DancePlayer } from './dancePlayer';
 import type { DanceAni } from './danceTemplate';
 
@@ -40,9 +41,9 @@ function danceOf(steps: Partial<DanceAni>[]) {
     Object.assign(new Node3D(), { __modelId: id }),
   );
   const avatar = new Node3D().addChild(new Dancer());
-  const follow = { lerpValue: 1 } as any;
+  const follow = standIn<CameraFollow>({ lerpValue: 1 });
   const danceAnis = steps.map((step) => ({ ...STEP, ...step }));
-  const player = new DancePlayer(avatar as any, follow, { id: 1, name: 'a', danceAnis });
+  const player = new DancePlayer(avatar as unknown as RoleAvatar, follow, { id: 1, name: 'a', danceAnis });
   return { game, avatar, follow, player };
 }
 

@@ -1,20 +1,24 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { Node2D, stage } from '../../engine/2d';
-import { ANIMATION_ID } from '../../script/qzframework';
+import { stage } from '../../engine/2d';
+import { ANIMATION_ID, type Row } from '../../script/qzframework';
+import { ViewBase } from '../../script/qzframework/view';
+import type { RoleAvatar } from '../avatar/roleAvatar';
 import { freshGame } from '../testing/freshGame';
+import { standIn } from '../testing/standIn';
 import { DANCE_OPERATION_TYPE } from './danceEnums';
 import { DancePracticePlayer } from './dancePracticePlayer';
 
 const { left_slid, right_slid, up_slid, down_slid, left_turn, right_turn } = DANCE_OPERATION_TYPE;
 const MIDDLE = { x: 300, y: 500 };
 
-let hall: Node2D;
+let hall: ViewBase;
 afterEach(() => hall.destroy());
 
 /** A practice in an empty hall. `end` lets the clip that she plays come to its end. */
 function practise(...gestures: DANCE_OPERATION_TYPE[]) {
   freshGame([]);
-  hall = stage.root.addChild(new Node2D()).size(576, 1024);
+  hall = stage.root.addChild(new ViewBase({}));
+  hall.size(576, 1024).pos(288, 512);
   Object.assign(hall, { add3DEffectAtFront: vi.fn() });
   const played: string[] = [];
   let end: (() => void) | null = null;
@@ -27,17 +31,19 @@ function practise(...gestures: DANCE_OPERATION_TYPE[]) {
       end = ended ?? null;
     },
   };
-  const actions = gestures.map((operationType, index) => ({
-    operationType,
-    offset: [10, 20],
-    animationId: `step${index}`,
-    fadeFactor: 0.1,
-    timeScale: 2,
-    rewardStarCount: index + 3,
-  }));
+  const actions = gestures.map((operationType, index) =>
+    standIn<Row<'dance_practice_db'>>({
+      operationType,
+      offset: [10, 20],
+      animationId: `step${index}`,
+      fadeFactor: 0.1,
+      timeScale: 2,
+      rewardStarCount: index + 3,
+    }),
+  );
   const reports: [number, number][] = [];
   const report = (progress: number, stars: number) => reports.push([progress, stars]);
-  const player = new DancePracticePlayer(avatar as any, hall as any, actions as any, report);
+  const player = new DancePracticePlayer(standIn<RoleAvatar>(avatar), hall, actions, report);
   return { player, avatar, played, reports, end: () => end?.() };
 }
 

@@ -42,7 +42,7 @@ beforeEach(() => {
     pressWeight: weights,
     slidWeight: weights,
     doublePointWeight: weights,
-  } as any);
+  });
   scene = stage.root.addChild(new Scene());
   manager = scene.addScript(MusicManager);
   const layer = new Node3D();
@@ -66,7 +66,7 @@ const finger = (road: number, event: string, stageX = 100, id = 1) =>
 /** A note of a kind that stands so far above its mark, alone on the roads. */
 function noteAt(type: MUSIC_NOTE_TYPE, height: number, road = 1) {
   manager.bStop = true;
-  (manager as any).generatorMusicByType(type, type === DOUBLE_CLICK ? [1, 2] : [road]);
+  manager.generatorMusicByType(type, type === DOUBLE_CLICK ? [1, 2] : [road]);
   const note = manager.allMusicNotes[road].at(-1)!;
   note.transform.localPositionY = height - MARK_Y / 100;
   return note;

@@ -267,7 +267,7 @@ export class MusicManager extends Script2DEvent {
     else this.curNeedGenerateMusicNote = { type, musicRoads: type === DOUBLE_CLICK ? ROADS : [road] };
   }
 
-  private generatorMusicByType(type: MUSIC_NOTE_TYPE, roads: number[]): void {
+  generatorMusicByType(type: MUSIC_NOTE_TYPE, roads: number[]): void {
     const [road, otherRoad] = roads;
     const note = new NOTES[type](this);
     this.addChild2Scene(note, { x: 0, y: 0 });

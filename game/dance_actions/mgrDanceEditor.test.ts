@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { Texture2D } from '../../engine/2d';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrSdk } from '../platform/mgrSdk';
@@ -7,7 +8,7 @@ import { mgrDanceEditor } from './mgrDanceEditor';
 
 afterAll(() => vi.restoreAllMocks());
 
-const photo = { width: 2, height: 1, readPixels: () => new Uint8Array(8) } as any;
+const photo = Texture2D.fromPixels(new Uint8Array(8), 2, 1);
 const save = (musicId: number) =>
   mgrDanceEditor.saveBagDataAuto({ photo, danceTemplate: { id: 1, name: '', danceAnis: [] }, musicId });
 const saved = () =>

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node2D, stage } from '../../engine/2d';
+import { BoxCollider, Node3D } from '../../engine/3d';
 import { mgrCfg, toolsState } from '../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../script/qzframework/view';
 import { DancePlayer } from '../dance/dancePlayer';
@@ -35,7 +36,11 @@ const GAUGES = [mgrEating, mgrLearn, mgrWork, mgrDance];
 const setGauge = (gauge: (typeof GAUGES)[number], amount: number) =>
   vi.spyOn(gauge, 'getProgress').mockReturnValue(amount);
 const touch = (name: string) =>
-  hub.onRaycastResult({ succeeded: true, collider: { owner: { name } } } as any);
+  hub.onRaycastResult({
+    succeeded: true,
+    collider: Object.assign(new Node3D(), { name }).addComponent(BoxCollider),
+    point: null,
+  });
 const { idle, hungry, learn, interacting, inCustomDance } = HUB_ROLE_STATE;
 
 beforeEach(() => {
@@ -43,9 +48,9 @@ beforeEach(() => {
   for (const gauge of GAUGES) setGauge(gauge, 1000);
   vi.spyOn(mgrDirector, 'warpSceneWidthEffect');
   hub = stage.root.addChild(new Hub());
-  const bubble = () => hub.addChild(new Node2D()) as any;
+  const bubble = () => hub.addChild(new Node2D());
   Object.assign(hub, {
-    avatar: { playAnimation: played, playFaceAnimation: vi.fn() },
+    avatar: { playAnimation: played, playFaceAnimation: vi.fn(), removeAllLinkModel: vi.fn() },
     imagePaopao1: bubble(),
     imagePaopao2: bubble(),
     imagePaopao3: bubble(),

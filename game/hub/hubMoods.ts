@@ -216,6 +216,8 @@ export abstract class HubMoods extends SceneBase<{ bFromLoading?: boolean }> {
     mgrSound.play(dance.musicId);
     const follow = this.cameraBack.getScript(CameraFollow)!;
     this.dancer?.destroy();
+    // The effects of a dance that is cut short would stay on her.
+    this.avatar.removeAllLinkModel();
     this.dancer = new DancePlayer(this.avatar, follow, dance.danceTemplate);
     follow.lookMode = E_CAMERA_MODE.targetDistance;
     this.dancer.play(() => {

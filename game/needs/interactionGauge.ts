@@ -79,12 +79,12 @@ export class InteractionGauge extends Manager {
   }
 
   /** A potion that an advert has paid for takes effect at once, or goes to the others if it would be wasted. */
-  protected static drinkPotion(bFromAdvert: boolean): PotionResult {
+  protected static drinkPotion(bIngoreConsume: boolean): PotionResult {
     const { reduceConsumeItemId: potion, reduceProgressEveryTime, totalProgress } = this.config;
     const { isWasted, direction, useReason, advertReason, statisticsId } = this.potionRule;
-    if (!bFromAdvert && mgrPlayer.getItemAmount(potion) <= 0) return 2;
+    if (!bIngoreConsume && mgrPlayer.getItemAmount(potion) <= 0) return 2;
     if (isWasted(this.getProgress() / totalProgress)) {
-      if (bFromAdvert) mgrPlayer.addItemAmount(potion, 1, advertReason);
+      if (bIngoreConsume) mgrPlayer.addItemAmount(potion, 1, advertReason);
       return 1;
     }
     mgrPlayer.addItemAmount(potion, -1, useReason);

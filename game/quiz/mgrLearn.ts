@@ -11,6 +11,9 @@ import {
   randomOneQuestion,
 } from './questions';
 
+/** What a study exam brings. */
+export type LearnUpgradeResult = ExamResult;
+
 /** Her learning: questions for practice and for exams, and what answers bring. */
 export class mgrLearn extends ExamManager {
   /** Right answers since the latest reward. */
@@ -152,7 +155,7 @@ export class mgrLearn extends ExamManager {
     mgrSdk.statisCommonEvent(6057, '2');
   }
 
-  static settlementUpgrade(bPassed: boolean): ExamResult {
+  static settlementUpgrade(bPassed: boolean): LearnUpgradeResult {
     const result = mgrLearn.settleExam(bPassed);
     mgrLearn.sendMsg('MSG_LEARN_UPGRADE_FINISHED');
     return result;

@@ -32,7 +32,8 @@ const CALCULATE = {
   MUL: (a: number, b: number) => a * b,
   DIV: (a: number, b: number) => a / b,
 };
-type Answer = (question: LearnQuestion & Record<`param${1 | 2 | 3}`, any>) => unknown;
+type Sum = LearnQuestion & Record<`param${1 | 2 | 3}`, number>;
+type Answer = (question: Sum) => number;
 const calculated: Answer = ({ sign, param1, param2 }) => CALCULATE[sign](param1, param2);
 
 test.each<[string, TYPE, Answer, [lowest: number, highest: number], slip: number]>([
@@ -51,7 +52,7 @@ test.each<[string, TYPE, Answer, [lowest: number, highest: number], slip: number
   const sides = new Set<number>();
   for (const question of ask(type)) {
     const right = question.realAnswer as number;
-    expect(answer(question)).toBe(right);
+    expect(answer(question as Sum)).toBe(right);
     expect(right >= lowest && right <= highest && Number.isInteger(right)).toBe(true);
     const isLeft = answerQuestionByQuestion(question, 1);
     expect(answerQuestionByQuestion(question, 2)).toBe(!isLeft);

@@ -4,6 +4,7 @@ import { Texture2D } from '../../engine/2d';
 import { AnimationClip } from '../../engine/3d';
 import type { ClipFile } from '../../engine/clipFile';
 import { loader } from '../../engine/core';
+import type { Manager } from '../../script/qzframework';
 import * as photos from '../../script/qzframework/tools/photo';
 import { mgrDirector, SceneBase, type SceneName, ViewBase } from '../../script/qzframework/view';
 import * as hubStage from '../avatar/hubStage';
@@ -14,9 +15,9 @@ import { freshWardrobe } from './freshWardrobe';
 const readJson = (path: string) => JSON.parse(readFileSync(path, 'utf8'));
 
 /** A fresh stage on which the real heroine dances the real dances: her clips move nothing, but last as in the game. */
-export function freshDanceFloor() {
+export function freshDanceFloor(more: (typeof Manager)[] = []) {
   const { mgrChannel, mgrDance, mgrDanceEditor, mgrMerge, mgrOfflineDanceRank } = managers;
-  const game = freshWardrobe([mgrChannel, mgrDance, mgrMerge, mgrDanceEditor, mgrOfflineDanceRank]);
+  const game = freshWardrobe([mgrChannel, mgrDance, mgrMerge, mgrDanceEditor, mgrOfflineDanceRank, ...more]);
   mgrDance.setDanceTemplates(readJson('res/cfg/danceInfo.json'));
   const loadFile = vi.mocked(loader.load).getMockImplementation()!;
   vi.mocked(loader.load).mockImplementation((path, type, done) => {

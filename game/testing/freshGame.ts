@@ -47,9 +47,11 @@ export function freshGame(managers: (typeof Manager)[], record: object = {}) {
 
   const shown: unknown[][] = [];
   for (const [owner, name] of SHOWN) {
-    vi.spyOn(owner as any, name).mockImplementation((...args: unknown[]) => {
-      shown.push([name, ...args]);
-    });
+    vi.spyOn(owner as unknown as Record<typeof name, (...args: unknown[]) => void>, name).mockImplementation(
+      (...args: unknown[]) => {
+        shown.push([name, ...args]);
+      },
+    );
   }
   vi.spyOn(mgrDirector, 'getCur2DSceneName').mockReturnValue('vHubScene');
   vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(false);

@@ -14,6 +14,7 @@ import {
   frameworkViews,
   mgrDirector,
   mgrTip,
+  type ReuseList,
   registerViews,
   require,
   ViewBase,
@@ -34,6 +35,11 @@ export function watchVideo(ask: () => void): void {
   mgrAd.onMsgSdkOpenAdvResult(reply);
   mgrAd.onMsgSdkOpenAdvResult(reply);
 }
+
+/** The list that a view has put into one of its boxes. */
+export const listIn = <Data>(box: Node2D) => box.children[0] as ReuseList<Data>;
+
+export const cellsIn = <Cell>(box: Node2D) => listIn(box).getAllCells() as Cell[];
 
 /** A fresh game whose dialogs really open, for tests: on a stage without a page, and without pictures or effects. */
 export function freshStage(managers: (typeof Manager)[], views: Parameters<typeof registerViews>[0]) {

@@ -87,7 +87,7 @@ test('levels of outfits and of the whole wardrobe', () => {
 
 test('a part shows its two best tags, lower tags first among equals and never the last one', () => {
   const part = { id: 5, score3: 4, score7: 9, score9: 4, score11: 20 };
-  vi.spyOn(mgrCfg, 'get_from_part_db').mockReturnValue(part as any);
+  vi.spyOn(mgrCfg, 'get_from_part_db').mockReturnValue(part);
   expect(mgrPart.getRecommendTagsByPartId(5).map(({ id }) => id)).toEqual([7, 3]);
 });
 

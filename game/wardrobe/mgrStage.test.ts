@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { Const, mgrCfg, toolsState } from '../../script/qzframework';
+import { Const, mgrCfg, type Row, toolsState } from '../../script/qzframework';
 import { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { freshGame } from '../testing/freshGame';
@@ -23,17 +23,14 @@ function bestOutfit(stageId: number): number[] {
 }
 
 test('the score counts tags by the wishes of the stage and types by their weight', () => {
-  const row = (values: object) => vi.fn().mockReturnValue(values);
-  const parts: Record<number, object> = {
+  const parts: Record<number, Partial<Row<'part_db'>>> = {
     1: { type: 1, score1: 10, score3: 4 },
     2: { type: 2, score1: 10 },
     3: { type: 3, score1: 99 },
     4: { type: PartType.face, score1: 99 },
   };
-  vi.spyOn(mgrCfg, 'get_from_part_db').mockImplementation(((id: number) => parts[id]) as any);
-  vi.spyOn(mgrCfg, 'get_from_stage_db').mockImplementation(
-    row({ tagWeights: [2, 0, 1], typeWeights: [1, 0.5] }) as any,
-  );
+  vi.spyOn(mgrCfg, 'get_from_part_db').mockImplementation((id) => parts[Number(id)]);
+  vi.spyOn(mgrCfg, 'get_from_stage_db').mockReturnValue({ tagWeights: [2, 0, 1], typeWeights: [1, 0.5] });
   const scores = [[1], [2], [1, 2], [1, 1], [3, 4, 7777], []].map((ids) => mgrStage.calcScore(1, ids));
   expect(scores).toEqual([24, 10, 34, 48, 0, 0]);
 });
@@ -104,7 +101,7 @@ test('hard starts are counted by the day', () => {
 
 test('a stage shows one or two wishes, the stronger first', () => {
   const tags = (tagWeights: number[]) => {
-    vi.spyOn(mgrCfg, 'get_from_stage_db').mockReturnValue({ tagWeights } as any);
+    vi.spyOn(mgrCfg, 'get_from_stage_db').mockReturnValue({ tagWeights });
     return mgrStage.getRecommendTagsByStageId(1).map(({ index }) => index);
   };
   expect([tags([0, 1, 0, 3]), tags([0, 0, 2]), tags([])]).toEqual([[3, 1], [2], []]);

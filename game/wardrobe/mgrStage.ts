@@ -34,7 +34,7 @@ export const FULL_POWER_COUNT = 3;
 
 /** Rows from here on only score outfits; no story leads to them. */
 const FIRST_HIDDEN_STAGE = 1000;
-const HARD_CHAPTER = 999;
+export const HARD_CHAPTER = 999;
 const OPEN_CHAPTERS = [1, 2, 3, 4, 5];
 const LAST_STAGES = 5;
 const PRIZE = 'commission';

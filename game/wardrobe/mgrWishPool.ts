@@ -14,6 +14,7 @@ import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import type { Reward } from '../economy/rewardBoxes';
 import { mgrSdk } from '../platform/mgrSdk';
+import { isOwned } from './mgrPart';
 
 export type Wish = Row<'wish_pool_db'>;
 
@@ -114,7 +115,7 @@ export class mgrWishPool extends Manager {
 
   /** 1 while a free wish can still bring something new. */
   static getBadegCount(): number {
-    const isMissing = ({ partId }: Wish) => mgrPlayer.getItemAmount(partId) === 0;
+    const isMissing = ({ partId }: Wish) => !isOwned(partId);
     const calls = (poolId: number) => mgrWishPool.hasFreeWish(poolId) && wishesOf(poolId).some(isMissing);
     return POOLS.some(calls) ? 1 : 0;
   }

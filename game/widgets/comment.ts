@@ -1,4 +1,5 @@
-import { mgrCfg, random } from '../../script/qzframework';
+import type { Image, Label } from '../../engine/2d';
+import { layoutH, loadImg, mgrCfg, pickOne, random, rowsOf } from '../../script/qzframework';
 
 /** Something to say about an outfit: row ids. `imogeId` 0 is no picture. */
 export interface Comment {
@@ -13,8 +14,7 @@ const PLAIN_COLOUR = 1;
 
 /** Draws a row's id; each has the same chance. */
 function drawId(table: 'barrage_db' | 'barrage_color_db' | 'imoge_db'): number {
-  const rows = Object.values(mgrCfg.getDb(table) ?? {});
-  return rows[random(rows.length) - 1]?.id ?? 0;
+  return pickOne(rowsOf(table))?.id ?? 0;
 }
 
 /** What the player may say. */
@@ -30,3 +30,10 @@ export const drawOthersComment = (): Comment => ({
   contentId: drawId('barrage_db'),
   colorId: random() < COLOUR_CHANCE ? drawId('barrage_color_db') : PLAIN_COLOUR,
 });
+
+/** Shows a comment that she may choose: its words, and its picture beside them. */
+export function showComment({ contentId, imogeId }: Comment, label: Label, picture: Image): void {
+  label.text = mgrCfg.get_from_barrage_db(contentId, 'content') ?? '';
+  loadImg(picture, mgrCfg.get_from_imoge_db(imogeId, 'icon'));
+  layoutH(label.parent!);
+}

@@ -13,8 +13,7 @@ function node(name: string, parent: Node3D, x = 0, y = 0, z = 0): Node3D {
 
 let stage: Node3D;
 beforeEach(() => {
-  stage = new Node3D();
-  (stage as any).isStageRoot = true;
+  stage = Object.assign(new Node3D(), { isStageRoot: true });
 });
 
 /** A skirt of one chain with links 0.2 apart, hanging down. */

@@ -234,9 +234,14 @@ function startClip(
   loadEndCallback?: Callback,
   playEndCallback?: Callback,
 ): void {
-  if (mixFactor === 0) animator.play(name);
-  else animator.crossFade(name, mixFactor);
+  startState(animator, name, mixFactor);
   loadEndCallback?.();
   const seconds = animator.getClip(name)?.duration ?? 0;
   Timer.callLater(seconds, () => playEndCallback?.(), animator.owner);
+}
+
+/** Starts a state of an animator: at once, or blending in. */
+export function startState(animator: Animator, name: string, mixFactor: number): void {
+  if (mixFactor === 0) animator.play(name);
+  else animator.crossFade(name, mixFactor);
 }

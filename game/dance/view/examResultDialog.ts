@@ -102,7 +102,7 @@ export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
   }
 
   private countScore(): void {
-    const score: number = this.context.score;
+    const { score } = this.context;
     const passScore = mgrCfg.get_from_dance_level_db(this.examLevel)!.upgradePassScore;
     const show = (share: number) => {
       this.progressBarScore.progress = share;

@@ -8,11 +8,11 @@ import {
   type QZProgressBar,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { mgrDirector, nodeNames, type SceneName, vTopBar } from '../../../script/qzframework/view';
+import { mgrDirector, nodeNames, vTopBar } from '../../../script/qzframework/view';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam } from '../../needs/view/practice';
+import { bindShortcuts } from '../../needs/view/shortcuts';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
-import { mgrSdk } from '../../platform/mgrSdk';
 import { pinBackButton } from '../../widgets/backButton';
 import { showDanceLevel, starsOf } from '../../widgets/danceLevel';
 import { Entrances } from '../../widgets/entrances';
@@ -88,13 +88,7 @@ export abstract class HallControls extends HallStage {
   // ---- where the buttons lead
 
   protected bindButtons(): void {
-    const leaveFor = (sceneName: SceneName, statis: number, context?: object) => () => {
-      mgrDirector.warpSceneWidthEffect(sceneName, { ...context, backSceneName: 'vDanceScene' });
-      mgrSdk.statisCommonEvent(statis);
-    };
-    this.buttonDanceChallenge.fOnClick = leaveFor('vDanceChallengeScene', 6005);
-    this.buttonFreeWear.fOnClick = leaveFor('vMergeScene', 6007, { sceneName: 'replacement' });
-    this.buttonDanceEditor.fOnClick = leaveFor('vDanceEditorScene', 6006);
+    bindShortcuts('vDanceScene', this.buttonDanceChallenge, this.buttonDanceEditor, this.buttonFreeWear);
     this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
     this.buttonPotion.fOnClick = () => onTouchPotionButton(this.potion);
     CustomTween.heartBeat(this.spritePotionCountBg);

@@ -13,6 +13,7 @@ import type { ViewBase } from '../../../script/qzframework/view';
 import { addShowStage, waitForLight } from '../../avatar/hubStage';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPart } from '../../wardrobe/mgrPart';
+import { showCountdown } from '../../widgets/countdown';
 import { DancePlayer } from '../dancePlayer';
 import type { DanceTemplate } from '../danceTemplate';
 import { mgrDance } from '../mgrDance';
@@ -113,22 +114,12 @@ export function withRhythmGame<Base extends new (...args: any[]) => ViewBase<{ g
 
     countDown(): void {
       if (this.isReadySaid()) mgrSound.play(201);
-      this.flash(this.spriteReady, 800, this.countdownEffects[0], () =>
-        this.flash(this.spriteGo, 300, this.countdownEffects[1]),
-      );
+      const standing = (word: Node2D, index: number) => {
+        const effect = this.countdownEffects[index];
+        if (effect) this.add3DEffectAtFront(effect, word, 3);
+      };
+      showCountdown(this.spriteReady, this.spriteGo, { standing });
       Timer.callLater(COUNTDOWN, () => this.startNotes(), this);
-    }
-
-    /** A word flies in, stays, and folds away. */
-    flash(word: Node2D, ms: number, effect: string | undefined, done = () => {}): void {
-      word.scale(3);
-      word.alpha = 0.5;
-      CustomTween.to(word, { scaleX: 1, scaleY: 1, alpha: 1 }, 250)
-        .callback(() => effect && this.add3DEffectAtFront(effect, word, 3))
-        .delayTime(ms)
-        .to({ scaleX: 2, scaleY: 0, alpha: 0 }, 200)
-        .callback(done)
-        .start();
     }
 
     startNotes(): void {

@@ -1,5 +1,4 @@
 import {
-  AD_EVENT_ID,
   ANIMATION_ID,
   active3dObjectRayCheck,
   Const,
@@ -24,6 +23,7 @@ import {
 } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
 import { gauges } from '../../needs/interactionGauge';
+import { isPotionVideo } from '../../needs/view/potionButton';
 import { hasSeenAll, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
@@ -85,10 +85,8 @@ export class vDanceScene extends HallControls {
     this.showPotions();
     this.registerListeners({
       MSG_ITEM_AMOUNT_CHANGED: () => this.showPotions(),
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
-        const { potionId } = (userData ?? {}) as { potionId?: number };
-        if (adEventId === AD_EVENT_ID.VIDEO.ad_free_potion && potionId === POTION)
-          mgrDance.reduceProgress(true);
+      MSG_AD_EVENT_SUCCESSD: (video) => {
+        if (isPotionVideo(video, POTION)) mgrDance.reduceProgress(true);
       },
     });
     if (!mgrGuide.isAllGuideFinished()) return;

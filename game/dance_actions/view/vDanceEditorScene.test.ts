@@ -5,7 +5,7 @@ import { mgrDance } from '../../dance/mgrDance';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { freshDanceFloor } from '../../testing/freshDanceFloor';
-import { press } from '../../testing/freshStage';
+import { cellsIn, press } from '../../testing/freshStage';
 import { mgrDanceEditor } from '../mgrDanceEditor';
 import type { vDanceBagDialog } from './vDanceBagDialog';
 import type { vDanceBagItem } from './vDanceBagItem';
@@ -15,8 +15,6 @@ import type { vMusicEffectCameraSelectDialog } from './vMusicEffectCameraSelectD
 import type { vSynthetiseItemSelect } from './vSynthetiseItemSelect';
 
 const clipOf = (actionId: number) => `dance_${actionId}-dance_${actionId}`;
-const cellsIn = <Cell>(box: { children: readonly unknown[] }) =>
-  (box.children[0] as ReuseList<unknown>).getAllCells() as Cell[];
 
 /** The editor with a hand action and a foot action in its row, and the choice of how to start. */
 function compose() {

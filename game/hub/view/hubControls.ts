@@ -21,6 +21,7 @@ import { mgrCop } from '../../platform/mgrCop';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { vWebViewDialog } from '../../platform/view/vWebViewDialog';
 import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
+import { ERankSceneTag } from '../../rankings/rankSceneTag';
 import { mgrWork } from '../../room/mgrWork';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { mgrStage } from '../../wardrobe/mgrStage';
@@ -32,7 +33,7 @@ const TOP_ROW_SPACE = 30;
 const RIGHT_LIST_STEP = 94;
 const JAR_MARKS = 5;
 const JAR_WIGGLES_FROM = 0.1;
-const LEVEL_RANKING = 1;
+
 const STATIS_JAR = 700;
 const STATIS_ROOM = 6000;
 
@@ -132,7 +133,7 @@ export abstract class HubControls extends HubMoods {
     else if (mgrChannel.isChannelPlatformDouyin()) mgrDirector.openDialog('vFindMeDialogDouyin');
   }
   onTouchButtonRank(): void {
-    mgrDirector.warpSceneWidthEffect('vRankScene', { tag: LEVEL_RANKING });
+    mgrDirector.warpSceneWidthEffect('vRankScene', { tag: ERankSceneTag.level });
   }
   onTouchButtonIllustrateHandbook(): void {
     mgrDirector.warpSceneWidthEffect('vIllustrateScene');

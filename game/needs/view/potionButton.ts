@@ -3,7 +3,7 @@ import { AD_EVENT_ID, type ScaleButton } from '../../../script/qzframework';
 import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { shopCategory } from '../../economy/mgrShop';
-import { mgrAd } from '../../platform/mgrAd';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
 import type { PotionResult } from '../interactionGauge';
 
 const { ad_free_potion: VIDEO } = AD_EVENT_ID.VIDEO;
@@ -38,3 +38,7 @@ export function onTouchPotionButton({ potionId, button, drink }: PotionButton): 
     mgrTip.showMsgTip('药品不足!');
   }
 }
+
+/** Whether a video was seen that the button of this potion asked for. */
+export const isPotionVideo = ({ adEventId, userData }: AdEventSuccessData, potionId: number) =>
+  adEventId === VIDEO && userData['potionId'] === potionId;

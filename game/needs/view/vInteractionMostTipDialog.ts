@@ -43,8 +43,7 @@ export class vInteractionMostTipDialog extends DialogBase<{ willGoName?: Need }>
 
   override onOpened(): void {
     const { willGoName } = this.context;
-    const need: Need | undefined =
-      willGoName ?? (['learn', 'work', 'dance', 'eating'] as const).find(isEmpty);
+    const need = willGoName ?? (['learn', 'work', 'dance', 'eating'] as const).find(isEmpty);
     const pictures: Record<Need, Node2D> = {
       eating: this.spriteEating,
       learn: this.spriteLearn,

@@ -1,10 +1,7 @@
 import { Node2D } from '../../../engine/2d';
+import type { Point } from '../../../script/qzframework/view';
 import { createText, LOOK } from './boardText';
 
-interface Point {
-  x: number;
-  y: number;
-}
 interface Side {
   from: Point;
   to: Point;

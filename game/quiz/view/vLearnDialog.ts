@@ -21,13 +21,12 @@ import {
   mgrTip,
   nodeNames,
   type Point,
-  type SceneName,
   stagePointOf,
 } from '../../../script/qzframework/view';
 import { gauges } from '../../needs/interactionGauge';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
-import { mgrSdk } from '../../platform/mgrSdk';
+import { bindShortcuts } from '../../needs/view/shortcuts';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { starsOf } from '../../widgets/danceLevel';
 import { Entrances } from '../../widgets/entrances';
@@ -132,19 +131,10 @@ export class vLearnDialog extends QuestionBoard {
   }
 
   private bindButtons(): void {
-    const leaveFor = (sceneName: SceneName, statis: number) => () => {
-      mgrDirector.warpSceneWidthEffect(sceneName, { backSceneName: 'vMergeScene' });
-      mgrSdk.statisCommonEvent(statis);
-    };
     this.buttonLeftClick.fOnClick = () => this.answerQuestion(1);
     this.buttonRightClick.fOnClick = () => this.answerQuestion(2);
     this.buttonPotion.fOnClick = () => this.onTouchButtonPotion();
-    this.buttonDanceChallenge.fOnClick = leaveFor('vDanceChallengeScene', 6005);
-    this.buttonDanceEditor.fOnClick = leaveFor('vDanceEditorScene', 6006);
-    this.buttonFreeWear.fOnClick = () => {
-      this.sendMsg('MSG_MERGE_SCENE_GO_REPLACEMETN');
-      mgrSdk.statisCommonEvent(6007);
-    };
+    bindShortcuts('vMergeScene', this.buttonDanceChallenge, this.buttonDanceEditor, this.buttonFreeWear);
     this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
   }
 

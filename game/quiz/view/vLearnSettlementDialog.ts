@@ -3,11 +3,10 @@ import { Ease } from '../../../engine/core';
 import { CustomTween, layoutH, mgrSound, pickOne, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
-import type { ExamResult } from '../../needs/examManager';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
 import { starsOf } from '../../widgets/danceLevel';
 import { offerShare } from '../../widgets/shareButton';
-import { mgrLearn } from '../mgrLearn';
+import { type LearnUpgradeResult, mgrLearn } from '../mgrLearn';
 import { showLearnLevel } from './learnLevel';
 
 const SOUND = { passed: [204, 205], failed: [206, 207], passStamp: 105, failStamp: 106 };
@@ -54,7 +53,7 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
   rightCount = 0;
   leftPeople = 0;
   maxCount = 0;
-  result: ExamResult | null = null;
+  result: LearnUpgradeResult | null = null;
 
   private get bPassed(): boolean {
     return this.rightCount >= this.maxCount;

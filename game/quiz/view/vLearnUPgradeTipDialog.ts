@@ -1,5 +1,6 @@
 import { mgrCfg } from '../../../script/qzframework';
 import { mgrDirector } from '../../../script/qzframework/view';
+import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { ExamOfferDialog } from '../../needs/view/examOfferDialog';
 import { mgrLearn } from '../mgrLearn';
 import { showLearnLevel } from './learnLevel';
@@ -9,7 +10,7 @@ export interface LearnUpgradeContext {
   oldLevel: number;
   newLevel: number;
   /** She reacts to the answers. */
-  roleAvatar?: import('../../avatar/roleAvatar').RoleAvatar;
+  roleAvatar?: RoleAvatar;
   /** The offer was declined. */
   fOnCancle?: () => void;
 }

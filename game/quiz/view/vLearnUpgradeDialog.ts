@@ -15,6 +15,7 @@ import {
 import { mgrDirector, mgrTip, nodeNames, stagePointOf } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { pinBackButton } from '../../widgets/backButton';
+import { showCountdown } from '../../widgets/countdown';
 import { mgrLearn } from '../mgrLearn';
 import type { LearnQuestion } from '../questions';
 import { BOARD_NODES, type CountingLayout, QuestionBoard } from './questionBoard';
@@ -33,10 +34,7 @@ const PEOPLE = 100;
 const SPLIT_SECONDS = 2.6;
 /** In the last seconds nobody changes sides. */
 const LAST_SPLIT = 2;
-const SIGN_IN_MS = 250;
-const SIGN_OUT_MS = 200;
-const READY_MS = 800;
-const GO_MS = 300;
+const SIGN_EFFECTS = [MODEL_ID.effect.eff_ui_hit_zhunbei, MODEL_ID.effect.eff_ui_hit_start];
 const EFFECT_SECONDS = 3;
 const PAUSE_MS = 500;
 /** Where the room's own one lies. */
@@ -130,24 +128,13 @@ export class vLearnUpgradeDialog extends QuestionBoard {
   // ---- ready, go
 
   private inReady(): void {
-    const { eff_ui_hit_zhunbei, eff_ui_hit_start } = MODEL_ID.effect;
     for (const node of [this.spriteJoinPeopleBg, this.boxTime, this.boxBlackBoard, this.spriteGo])
       node.visible = false;
-    const begin = () => this.stManager.setNextState(STATE.create_question);
-    const go = () => this.showSign(this.spriteGo, eff_ui_hit_start, GO_MS, begin);
-    this.showSign(this.spriteReady, eff_ui_hit_zhunbei, READY_MS, go);
-  }
-
-  private showSign(sign: Node2D, effect: string, pauseMs: number, done: () => void): void {
-    sign.visible = true;
-    sign.alpha = 0.5;
-    sign.scale(3);
-    this.add3DEffectAtFront(effect, stagePointOf(sign), EFFECT_SECONDS);
-    CustomTween.to(sign, { scaleX: 1, scaleY: 1, alpha: 1 }, SIGN_IN_MS)
-      .delayTime(pauseMs)
-      .to({ scaleX: 2, scaleY: 0, alpha: 0 }, SIGN_OUT_MS)
-      .callback(done)
-      .start();
+    showCountdown(this.spriteReady, this.spriteGo, {
+      coming: (sign, index) =>
+        this.add3DEffectAtFront(SIGN_EFFECTS[index], stagePointOf(sign), EFFECT_SECONDS),
+      done: () => this.stManager.setNextState(STATE.create_question),
+    });
   }
 
   // ---- a turn

@@ -4,10 +4,7 @@ import {
   CameraFollow,
   CustomTween,
   Layout,
-  layoutH,
-  loadImg,
   MODEL_ID,
-  mgrCfg,
   random,
   registerTouchHander,
   type ScaleButton,
@@ -18,7 +15,7 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { pinBackButton } from '../../widgets/backButton';
 import { BarrageManager } from '../../widgets/barrageManager';
-import { type Comment, drawComment } from '../../widgets/comment';
+import { type Comment, drawComment, showComment } from '../../widgets/comment';
 import { type DetailPartData, vPlayerDetailPart } from '../../widgets/vPlayerDetailPart';
 import { strikePose } from '../poses';
 import type { RankedPlayer } from './rankTabs';
@@ -147,13 +144,8 @@ export class vPlayerDetailDialog extends DialogBase<{ player: RankedPlayer }> {
 
   private offerComments(): void {
     this.barrageDatas = CHOICES.map(drawComment);
-    for (const n of CHOICES) {
-      const { contentId, imogeId } = this.barrageDatas[n - 1];
-      const label = this[`labelComment${n}`];
-      label.text = mgrCfg.get_from_barrage_db(contentId, 'content') ?? '';
-      loadImg(this[`imageImoge${n}`], mgrCfg.get_from_imoge_db(imogeId, 'icon'));
-      layoutH(label.parent!);
-    }
+    for (const n of CHOICES)
+      showComment(this.barrageDatas[n - 1], this[`labelComment${n}`], this[`imageImoge${n}`]);
   }
 
   private sendComment(index: number): void {

@@ -6,12 +6,13 @@ import { mgrRole } from '../../economy/mgrRole';
 import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
 import { mgrStage } from '../../wardrobe/mgrStage';
 import { vRoomDialog } from '../../wardrobe/view/vRoomDialog';
+import { ROOM_PHOTO } from '../../wardrobe/view/vTakePhotoDialog';
 import { RoomSpot } from './roomSpot';
 
 const PHOTO_FRAME = 'p1_photo01';
 /** Its width to its height. */
 const FRAME_SHAPE = 3 / 4;
-const ROOM_PHOTO = 'roomphoto';
+
 const FIRST_STAGE = 1;
 const PANEL_ZORDER = 10;
 const GLOW_SECONDS = 2;

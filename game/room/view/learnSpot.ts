@@ -1,5 +1,6 @@
-import { AD_EVENT_ID, ANIMATION_ID, Const, type ListenerMap, mgrSound } from '../../../script/qzframework';
+import { ANIMATION_ID, Const, type ListenerMap, mgrSound } from '../../../script/qzframework';
 import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
+import { isPotionVideo } from '../../needs/view/potionButton';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrLearn } from '../../quiz/mgrLearn';
 import { vLearnDialog } from '../../quiz/view/vLearnDialog';
@@ -78,9 +79,8 @@ export class LearnSpot extends RoomSpot {
       MSG_MERGE_SCENE_IN_LEARN_UPGRADE: () => this.machine.setNextState(E_LEARN_STATE.upgrade),
       MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT: () => this.machine.setNextState(E_LEARN_STATE.settlement),
       // The panel that asked for the video may have made way for the exam since.
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
-        const isMine = userData['potionId'] === Const.ITEM_ID_INTERACTION_LEARN;
-        if (adEventId === AD_EVENT_ID.VIDEO.ad_free_potion && isMine) mgrLearn.reduceProgress(true);
+      MSG_AD_EVENT_SUCCESSD: (video) => {
+        if (isPotionVideo(video, Const.ITEM_ID_INTERACTION_LEARN)) mgrLearn.reduceProgress(true);
       },
     };
   }

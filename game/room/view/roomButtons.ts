@@ -11,7 +11,6 @@ import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../n
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
 import { pinBackButton } from '../../widgets/backButton';
 import { Entrances } from '../../widgets/entrances';
-import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrEating } from '../mgrEating';
 import { mgrWork } from '../mgrWork';
 import { RoomStage } from './roomStage';
@@ -24,7 +23,7 @@ const SLIDE_OUT = 300;
 const POP_OUT = 200;
 const TOP_BAR_Y = 20;
 
-export const NODE_NAMES = nodeNames(`
+const NODE_NAMES = nodeNames(`
   CC_buttonBack CC_buttonLevel CC_progressBarLevel CC_labelLevel CC_buttonEatingPotion
   CC_spriteEatingPotionCountBg CC_labelEatingPotionCount CC_buttonEatingShop CC_buttonDanceChallengeEating
   CC_buttonDanceEditorEating CC_buttonReplacementEating CC_buttonWorkPotion CC_spriteWorkPotionCountBg
@@ -78,10 +77,6 @@ export abstract class RoomButtons extends RoomStage {
     this.mainNode.zOrder = 1000;
     Layout.widget(0.5, mgrDirector.height, this.mainNode, { x: 0.5, y: 1 });
     this.entrances.hideAway(this.mainNode, { y: FOOT_START });
-  }
-
-  protected showLevel(): void {
-    showRoleLevel(this);
   }
 
   // ---- potions

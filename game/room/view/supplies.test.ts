@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { stage } from '../../../engine/2d';
 import { Const, mgrCfg } from '../../../script/qzframework';
-import { mgrDirector, type ReuseList } from '../../../script/qzframework/view';
+import { mgrDirector } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrShop } from '../../economy/mgrShop';
@@ -11,7 +11,7 @@ import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrLearn } from '../../quiz/mgrLearn';
 import { vLearnDialog } from '../../quiz/view/vLearnDialog';
-import { freshStage, press } from '../../testing/freshStage';
+import { cellsIn, freshStage, press } from '../../testing/freshStage';
 import { mgrEating } from '../mgrEating';
 import { LearnSpot } from './learnSpot';
 import { vEatingFavoteNode } from './vEatingFavoteNode';
@@ -40,7 +40,7 @@ test('the food shop charges what its cell shows, and gives nothing to who cannot
   const refuse = vi.spyOn(mgrShop, 'tipItemNotEnough').mockImplementation(() => {});
   mgrDirector.openDialog('vFoodShopDialog', { fOnClose });
   const shop = game.shownDialog<vFoodShopDialog>();
-  const [cell] = (shop.boxList.children[0] as ReuseList).getAllCells() as vFoodShopItem[];
+  const [cell] = cellsIn<vFoodShopItem>(shop.boxList);
   own(id, 0);
   own(priceUnit, 2 * Number(cell.labelConsume.text));
   for (let tap = 0; tap < 3; tap++) press(cell.buttonBg);

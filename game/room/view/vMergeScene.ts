@@ -1,16 +1,12 @@
-import {
-  AD_EVENT_ID,
-  Const,
-  FSMObject,
-  mgrSound,
-  Timer,
-  unactive3dObjectRayCheck,
-} from '../../../script/qzframework';
+import { Const, FSMObject, mgrSound, Timer, unactive3dObjectRayCheck } from '../../../script/qzframework';
 import { mgrDirector, mgrGuide, type SceneName } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
+import { isPotionVideo } from '../../needs/view/potionButton';
+import { bindShortcuts } from '../../needs/view/shortcuts';
 import type { AdEventSuccessData } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrEating } from '../mgrEating';
 import { mgrWork } from '../mgrWork';
 import { E_MERGE_STATE } from '../roomStates';
@@ -47,9 +43,7 @@ const STATIS_PLACE: Partial<Record<Place, number>> = {
   [E_MERGE_STATE.learn]: 6002,
   [E_MERGE_STATE.work]: 6003,
 };
-const STATIS_CHALLENGE = 6005;
-const STATIS_EDITOR = 6006;
-const STATIS_FREE_WEAR = 6007;
+
 const TAG_INDEX: Record<string, number> = { learn: 2, work: 3 };
 const JUMP_SWITCH = 'jump_icon_eating_work';
 
@@ -82,7 +76,7 @@ export class vMergeScene extends RoomButtons {
     context.tagIndex = TAG_INDEX[context.sceneName ?? ''] ?? 1;
     this.buildRoom();
     this.addBars();
-    this.showLevel();
+    showRoleLevel(this);
     for (const spot of Object.values(this.spots)) spot.prepare();
     this.registerPlaces();
     this.listen();
@@ -170,11 +164,9 @@ export class vMergeScene extends RoomButtons {
   }
 
   /** Videos for other potions belong to those who asked for them. */
-  private onMsgAdSucceeded({ adEventId, userData }: AdEventSuccessData): void {
-    if (adEventId !== AD_EVENT_ID.VIDEO.ad_free_potion) return;
-    const { potionId } = userData as { potionId?: number };
-    if (potionId === Const.ITEM_ID_INTERACTION_ENERGY) mgrEating.addProgress(true);
-    else if (potionId === Const.ITEM_ID_INTERACTION_WORK) mgrWork.reduceProgress(true);
+  private onMsgAdSucceeded(video: AdEventSuccessData): void {
+    if (isPotionVideo(video, Const.ITEM_ID_INTERACTION_ENERGY)) mgrEating.addProgress(true);
+    if (isPotionVideo(video, Const.ITEM_ID_INTERACTION_WORK)) mgrWork.reduceProgress(true);
   }
 
   // ---- buttons
@@ -183,20 +175,18 @@ export class vMergeScene extends RoomButtons {
     mgrGuide.registerGuideNode('vMergeScene.buttonBack', this.buttonBack.__node);
     this.buttonBack.fOnClick = () => this.onTouchButtonBack();
     this.buttonLevel.fOnClick = () => mgrDirector.openDialog('vSettingDialog');
-    const leaveFor = (sceneName: SceneName, statis: number) => () => {
-      mgrDirector.warpSceneWidthEffect(sceneName, { backSceneName: 'vMergeScene' });
-      mgrSdk.statisCommonEvent(statis);
-    };
-    for (const button of [this.buttonDanceChallengeEating, this.buttonDanceChallengeWork])
-      button.fOnClick = leaveFor('vDanceChallengeScene', STATIS_CHALLENGE);
-    for (const button of [this.buttonDanceEditorEating, this.buttonDanceEditorWork])
-      button.fOnClick = leaveFor('vDanceEditorScene', STATIS_EDITOR);
-    for (const button of [this.buttonReplacementEating, this.buttonReplacementWork]) {
-      button.fOnClick = () => {
-        this.machine.setNextState(E_MERGE_STATE.replacement);
-        mgrSdk.statisCommonEvent(STATIS_FREE_WEAR);
-      };
-    }
+    bindShortcuts(
+      'vMergeScene',
+      this.buttonDanceChallengeEating,
+      this.buttonDanceEditorEating,
+      this.buttonReplacementEating,
+    );
+    bindShortcuts(
+      'vMergeScene',
+      this.buttonDanceChallengeWork,
+      this.buttonDanceEditorWork,
+      this.buttonReplacementWork,
+    );
   }
 
   private onTouchButtonBack(): void {

@@ -6,7 +6,6 @@ import {
   Layout,
   type QZProgressBar,
   type ScaleButton,
-  type TouchInfo,
 } from '../../../script/qzframework';
 import {
   DialogBase,
@@ -96,7 +95,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
 
   avatar!: RoleAvatar;
   cameraFollow!: CameraFollow;
-  private touchedAt: { x: number; y: number } | null = null;
+
   private readonly homes = new Map<Node2D, number>();
   /** Where each control is, or is going. */
   private readonly goals = new Map<Node2D, number>();
@@ -167,14 +166,8 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
     this.slide(this.spriteTypeBg, OUTSIDE);
   }
 
-  /** A finger on the heroine turns her, a degree for each pixel, and puts the list away. */
-  protected onTouchSpriteBg({ isBegin, isEnd, isCancel, pos }: TouchInfo): void {
-    if (isBegin) this.touchedAt = pos;
-    if (isEnd || isCancel) this.touchedAt = null;
-    if (!this.touchedAt) return;
-    const [dx, dy] = [pos.x - this.touchedAt.x, pos.y - this.touchedAt.y];
-    this.touchedAt = pos;
-    this.avatar.transform.rotate({ x: 0, y: dx, z: 0 });
+  /** A finger on the heroine puts the list away. */
+  protected onTouchSpriteBg(dx: number, dy: number): void {
     if (Math.abs(dx) >= SLOW_MOVE || Math.abs(dy) >= SLOW_MOVE) return;
     this.showTabs();
     showType(this.cameraFollow);

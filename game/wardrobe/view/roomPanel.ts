@@ -12,8 +12,9 @@ import {
 } from '../../../script/qzframework';
 import { mgrDirector, mgrGuide, mgrTip, ReuseList } from '../../../script/qzframework/view';
 import { PartType } from '../../avatar/partType';
+import { turnByDrag } from '../../avatar/turnByDrag';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
-import { mgrSdk } from '../../platform/mgrSdk';
+import { reportOffer } from '../../platform/view/videoOffer';
 import { isOwned, mgrPart } from '../mgrPart';
 import { mgrStage } from '../mgrStage';
 import { canTryMore, listParts } from '../roomParts';
@@ -94,7 +95,7 @@ export abstract class RoomPanel extends RoomControls {
     }
     this.buttonReset.fOnClick = () => this.avatar.clear();
     this.buttonSummit.fOnClick = () => this.onTouchButtonSure();
-    registerTouchHander(this.boxOperation, (touch) => this.onTouchSpriteBg(touch));
+    turnByDrag(this.boxOperation, this.context.avatar, (dx, dy) => this.onTouchSpriteBg(dx, dy));
   }
 
   private buildUi(): void {
@@ -168,10 +169,7 @@ export abstract class RoomPanel extends RoomControls {
   }
 
   private reportOffers(stageId: number, type: PartType): void {
-    const point = mgrCfg.get_from_ad_event_db(TRIAL_EVENT, 'statisticsSdkEvent');
-    if (!point) return;
-    for (const _part of mgrStage.getRecommendPartByStageAndType(stageId, type))
-      mgrSdk.statisVideoPointEvent(point, 1);
+    for (const _part of mgrStage.getRecommendPartByStageAndType(stageId, type)) reportOffer(TRIAL_EVENT);
   }
 
   private rebuildList(): void {

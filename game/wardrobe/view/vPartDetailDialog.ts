@@ -1,11 +1,10 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { CustomTween, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
-import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrShop } from '../../economy/mgrShop';
 import { addPartTags } from '../../widgets/partTags';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
-import { mgrPart } from '../mgrPart';
+import { isOwned, mgrPart } from '../mgrPart';
 
 const SURE = '确 定';
 /** Where the player is sent who wants the part; a part without a way keeps the scene file's text. */
@@ -61,7 +60,7 @@ export class vPartDetailDialog extends DialogBase<PartDetailContext> {
 
   /** Whether there is nothing to win here: the part is owned, or the opener only shows it. */
   private get isOnlyShown(): boolean {
-    return this.context.ignoreRouter || mgrPlayer.getItemAmount(this.context.itemId) > 0;
+    return this.context.ignoreRouter || isOwned(this.context.itemId);
   }
 
   private fillData(): void {

@@ -5,12 +5,11 @@ import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
 import { mgrPart } from '../mgrPart';
-import { mgrStage } from '../mgrStage';
+import { HARD_CHAPTER, mgrStage } from '../mgrStage';
 import { enterContest, flyComments, throwStreamers } from './contestJoin';
 import { aimCamera, PHOTO_LOOK, showType, WHOLE_BODY } from './roomCamera';
 import { RoomPanel } from './roomPanel';
 
-const HARD_CHAPTER = 999;
 const FREE_WEAR_STAGE = '10008';
 const STATIS_OPEN = 8000;
 const STATIS_CAMERA = 8001;

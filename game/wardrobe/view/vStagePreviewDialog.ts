@@ -14,6 +14,7 @@ import { mgrStory } from '../../economy/mgrStory';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
+import { reportOffer } from '../../platform/view/videoOffer';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrStage } from '../mgrStage';
 
@@ -119,8 +120,7 @@ export class vStagePreviewDialog extends DialogBase<{ stageId: number }> impleme
     const bAd = this.energy <= 0 && mgrAd.preCheckCanTriggerAdEvent(FREE_START);
     this.buttonStartAd.__node.visible = bAd;
     this.buttonStart.__node.visible = !bAd;
-    const point = mgrCfg.get_from_ad_event_db(FREE_START, 'statisticsSdkEvent');
-    if (bAd && point) mgrSdk.statisVideoPointEvent(point, 1);
+    if (bAd) reportOffer(FREE_START);
   }
 
   // ---- starting

@@ -1,12 +1,10 @@
-import type { Image, Label, Node2D } from '../../../engine/2d';
+import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import {
   ANIMATION_ID,
   CameraFollow,
   CustomTween,
   Layout,
-  layoutH,
-  loadImg,
   MODEL_ID,
   mgrCfg,
   type Row,
@@ -20,8 +18,8 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { pinBackButton } from '../../widgets/backButton';
 import { BarrageManager } from '../../widgets/barrageManager';
-import { type Comment, drawComment } from '../../widgets/comment';
-import { vPlayerDetailPart } from '../../widgets/vPlayerDetailPart';
+import { type Comment, drawComment, showComment } from '../../widgets/comment';
+import { type DetailPartData, vPlayerDetailPart } from '../../widgets/vPlayerDetailPart';
 import { mgrPart } from '../mgrPart';
 
 const MOST_PARTS = 10;
@@ -54,7 +52,7 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
   boxPartList!: Node2D;
   spriteBarrageInputArena!: Node2D;
   private avatar!: RoleAvatar;
-  private reuseList: ReuseList | null = null;
+  private reuseList!: ReuseList<DetailPartData>;
   private stream: BarrageManager | null = null;
   private offered: Comment[] = [];
   private bCommenting = false;
@@ -88,8 +86,8 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
       fov: 30,
       lerpValue: 1,
     });
-    if (!vPlayerDetailPart) return;
-    this.reuseList = this.boxPartList.addChild(new ReuseList(0, 1, MOST_PARTS));
+
+    this.reuseList = this.boxPartList.addChild(new ReuseList<DetailPartData>(0, 1, MOST_PARTS));
     this.reuseList.size(this.boxPartList.width, this.boxPartList.height);
     this.reuseList.setItemClass(vPlayerDetailPart);
     this.reuseList.setHorizontalMoveEnable(true);
@@ -105,8 +103,8 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
     this.dress(suit);
     this.labelTitle.text = suit.name;
     const fOnRouter = () => this.closeDialog(true);
-    this.reuseList?.setDatas(suit.partIds.map((partId) => ({ partId, fOnRouter })));
-    this.reuseList?.scrollTo(0);
+    this.reuseList.setDatas(suit.partIds.map((partId) => ({ partId, fOnRouter })));
+    this.reuseList.scrollTo(0);
   }
 
   private dress({ partIds, showAnimationId }: Row<'suit_db'>): void {
@@ -172,14 +170,13 @@ export class vSuitPreviewDialog extends DialogBase<{ suitId: number; page?: numb
   private offerComments(): void {
     this.offered = OFFERS.map(drawComment);
     for (const n of OFFERS) {
-      const { contentId, imogeId } = this.offered[n - 1];
       this.member(`imageCommentSelected${n}`).visible = false;
-      for (const mark of ['', 'Selected']) {
-        const label = this.member<Label>(`labelComment${mark}${n}`);
-        label.text = mgrCfg.get_from_barrage_db(contentId, 'content') ?? '';
-        loadImg(this.member<Image>(`imageImoge${mark}${n}`), mgrCfg.get_from_imoge_db(imogeId, 'icon'));
-        layoutH(label.parent!);
-      }
+      for (const mark of ['', 'Selected'])
+        showComment(
+          this.offered[n - 1],
+          this.member(`labelComment${mark}${n}`),
+          this.member(`imageImoge${mark}${n}`),
+        );
     }
   }
 

@@ -22,7 +22,8 @@ export const PHOTO_HEIGHT = 210;
 const SHOWN_SCALE = 6;
 /** The stored photo is a square. */
 const STORED_SIZE = 474;
-const ROOM_PHOTO = 'roomphoto';
+/** The key under which the photo of the room's frame is stored. */
+export const ROOM_PHOTO = 'roomphoto';
 const NO_ROOM = '手机装满了，照片存不下';
 const SLOTS = [1, 2, 3] as const;
 const OPEN_SOUND = 215;

@@ -11,7 +11,7 @@ import {
   Timer,
   type TouchInfo,
 } from '../../../script/qzframework';
-import { DialogBase, mgrGuide } from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide, stagePointOf } from '../../../script/qzframework/view';
 
 const SOUND = 122;
 const GUIDE = 1001;
@@ -117,8 +117,7 @@ export class vWishDialog extends DialogBase<{ fOnFinish?(): void }> {
     };
     CustomTween.actionFloat(this.spriteCenterPos, 0, 1, BACK_MS, draw).start();
     const { spriteCenterPos } = this;
-    const middle = spriteCenterPos.localToStage({ x: spriteCenterPos.pivotX, y: spriteCenterPos.pivotY });
-    this.add3DEffectAtFront(MODEL_ID.wish_mozhang, middle);
+    this.add3DEffectAtFront(MODEL_ID.wish_mozhang, stagePointOf(spriteCenterPos));
     CustomTween.delayTime(this, WAND_MS)
       .callback(() => this.add3DEffectAtFront(MODEL_ID.wish_boom, spriteCenterPos))
       .delayTime(BURST_MS)

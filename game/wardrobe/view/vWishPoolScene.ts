@@ -23,6 +23,7 @@ import { Walker } from '../../avatar/walker';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { reportOffer } from '../../platform/view/videoOffer';
 import { pinBackButton } from '../../widgets/backButton';
 import { isOwned } from '../mgrPart';
 import { mgrWishPool, type Wish, wishesOf } from '../mgrWishPool';
@@ -142,8 +143,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
     mgrTip.showBadgeWithNumber(this.buttonFreeWish.__node, 1);
     this.buttonAdWish.__node.visible = bVideo;
     if (!bVideo) return;
-    const point = mgrCfg.get_from_ad_event_db(FREE_WISH, 'statisticsSdkEvent');
-    if (point) mgrSdk.statisVideoPointEvent(point, 1);
+    reportOffer(FREE_WISH);
     const wait = mgrAd.getAdEventRemainCd(FREE_WISH);
     this.labelAdWish.text = wait > 0 ? formatTime(wait, '%M:%S') : '视频免费';
   }

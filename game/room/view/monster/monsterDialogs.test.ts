@@ -6,7 +6,7 @@ import { mgrPlayer } from '../../../economy/mgrPlayer';
 import { mgrRole } from '../../../economy/mgrRole';
 import { mgrAdExtract } from '../../../platform/mgrAdExtract';
 import { mgrSdk } from '../../../platform/mgrSdk';
-import { freshStage, press } from '../../../testing/freshStage';
+import { cellsIn, freshStage, press } from '../../../testing/freshStage';
 import { mgrWork } from '../../mgrWork';
 import { happyPictureOf } from './monsterFacts';
 import { vDanceActionBagDialog } from './vDanceActionBagDialog';
@@ -14,13 +14,14 @@ import type { vDanceActionIcon } from './vDanceActionIcon';
 import { vMonsterPreviewDialog } from './vMonsterPreviewDialog';
 import { vMonsterReadyDialog } from './vMonsterReadyDialog';
 import { vMonsterSettlementDialog } from './vMonsterSettlementDialog';
+import type { vMonsterSuitCard } from './vMonsterSuitCard';
 import { vSpecialTaskPreviewDialog } from './vSpecialTaskPreviewDialog';
 
 const SUIT = 1001;
 const [HANDS, MORE_HANDS] = [4101, 4102];
 
 let game: ReturnType<typeof freshStage>;
-const cells = <Cell>(dialog: object, list: string) => (dialog as any)[list].getAllCells() as Cell[];
+
 const own = (...ids: number[]) => {
   for (const id of ids) mgrPlayer.addItemAmount(id, 1 - mgrPlayer.getItemAmount(id), '');
 };
@@ -54,7 +55,7 @@ test('a suit and friends add up to what the show is worth; the next one begins a
   const dressed = game.hear('MSG_MONSTER_READY_SELECT_SUIT');
   const { dialog, fight } = prepare();
   expect([dialog.labelPower.text, dialog.buttonNext.__node.visible]).toEqual(['0', false]);
-  const [card] = cells<any>(dialog, 'suits');
+  const [card] = cellsIn<vMonsterSuitCard>(dialog.boxSuitList);
   expect(card.labelCount.text).toBe('4/7');
   press(card.buttonBg);
   game.wait(1);
@@ -74,7 +75,7 @@ test('a suit and friends add up to what the show is worth; the next one begins a
 
 test('three pieces are no suit yet, and then there is only the way back', () => {
   own(...mgrCfg.get_from_suit_db(SUIT)!.partIds.slice(0, 3));
-  expect(cells(prepare().dialog, 'suits')).toHaveLength(0);
+  expect(cellsIn(prepare().dialog.boxSuitList)).toHaveLength(0);
 });
 
 test('the bag offers what no other friend dances, and a step that is placed frees the one before', () => {
@@ -83,7 +84,7 @@ test('the bag offers what no other friend dances, and a step that is placed free
   mgrWork.setCurDistribution(2, 21, 4103);
   mgrDirector.openDialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 11 });
   const bag = game.shownDialog<vDanceActionBagDialog>();
-  const icons = (bag.boxList.children[0] as any).getAllCells() as vDanceActionIcon[];
+  const icons = cellsIn<vDanceActionIcon>(bag.boxList);
   const worn = () => icons.map(({ labelPower, spriteSelect }) => [labelPower.text, spriteSelect.visible]);
   expect(worn()).toEqual([
     ['12', false],

@@ -1,14 +1,14 @@
 import { beforeEach, expect, type Mock, test, vi } from 'vitest';
 import { Image } from '../../../../engine/2d';
-import { mgrSound } from '../../../../script/qzframework';
+import { mgrSound, type ScaleButton } from '../../../../script/qzframework';
 import { mgrDirector } from '../../../../script/qzframework/view';
 import { mgrPlayer } from '../../../economy/mgrPlayer';
 import { mgrSdk } from '../../../platform/mgrSdk';
-import { freshStage, press } from '../../../testing/freshStage';
+import { cellsIn, freshStage, listIn, press } from '../../../testing/freshStage';
 import { vStarLevelItem } from '../../../widgets/vStarLevelItem';
 import { mgrWork } from '../../mgrWork';
 import { vOrderGameDialog } from './vOrderGameDialog';
-import type { vOrderWareHousePart } from './vOrderWareHousePart';
+import type { vOrderWareHousePart, WareHousePartData } from './vOrderWareHousePart';
 
 const [HAIR1, HAIR2, DRESS1, DRESS2, SHOES] = [11001, 11002, 12001, 12002, 13001];
 const LANDED = 0.6;
@@ -26,12 +26,18 @@ const customer = (...partIds: number[]) => ({
   partIds: partIds.map((partId) => ({ partId, bSpecial: false })),
 });
 const give = (partId: number) => dialog.onClickPart(partId, { x: 100, y: 900 });
+const tagButton = (tag: string) => dialog.member<ScaleButton>(`buttonTag${tag}`);
 /** The tag that is lit, and what lies on the shelf below it. */
 const shelf = () => {
   const lit = ['HeadDec', 'Hair', 'EarDec', 'Cloth', 'ShoeAndSock'].filter(
-    (tag) => (dialog as any)[`buttonTag${tag}`].__node.getChildAt(1).visible,
+    (tag) => tagButton(tag).__node.getChildAt(1)!.visible,
   );
-  return [...lit, ...(dialog as any).shelf.getDatas().map(({ partId }: { partId: number }) => partId)];
+  return [
+    ...lit,
+    ...listIn<WareHousePartData>(dialog.boxWareHouseList)
+      .getDatas()
+      .map(({ partId }) => partId),
+  ];
 };
 
 function play(...customers: ReturnType<typeof customer>[]): void {
@@ -70,12 +76,12 @@ test('the shelf follows what a customer still wants; only that can be packed', (
 test('a wrong tap shakes the piece; a tag does nothing', () => {
   play(customer(DRESS1));
   const sound = vi.spyOn(mgrSound, 'play').mockImplementation(() => {});
-  const cells = (dialog as any).shelf.getAllCells() as vOrderWareHousePart[];
+  const cells = cellsIn<vOrderWareHousePart>(dialog.boxWareHouseList);
   press(cells[1].buttonBg);
   game.wait(0.1);
   expect(cells[1].nodeResource!.rotation).toBeGreaterThan(0);
   expect(sound).toHaveBeenCalledWith(113);
-  press((dialog as any).buttonTagHair);
+  press(tagButton('Hair'));
   expect(shelf()[0]).toBe('Cloth');
   press(cells[0].buttonBg);
   game.wait(LANDED + 1);

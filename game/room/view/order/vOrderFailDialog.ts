@@ -16,8 +16,7 @@ export class vOrderFailDialog extends DialogBase<{ rewards: Reward[]; notFinishO
   buttonClose!: ScaleButton;
 
   override onOpened(): void {
-    const rewards: Reward[] = this.context.rewards;
-    for (const reward of rewards) {
+    for (const reward of this.context.rewards) {
       const cell = this.boxList.addChild(new vInteractionGetItem());
       cell.fillByData(reward);
       vCenter(cell);

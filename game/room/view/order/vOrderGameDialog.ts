@@ -278,7 +278,7 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
     icon.anchorY = 0.5;
     loadImg(icon, mgrCfg.get_from_item_template_db(itemId, 'icon'));
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_trail, icon);
-    const end: Point = this.context.fGetOperateBoxScreenPos();
+    const end = this.context.fGetOperateBoxScreenPos();
     const top = { x: (stagePoint.x + end.x) / 2, y: end.y - FLY_LIFT };
     CustomTween.bezierCurveMotion(stagePoint, top, end, icon, FLY_MS, true)
       .callback(() => {

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Const, mgrCfg } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import type { vPotionTipDialog } from '../../needs/view/vPotionTipDialog';
+import { mgrEating } from '../../room/mgrEating';
+import { freshScenes } from '../../testing/freshScenes';
+import { press } from '../../testing/freshStage';
+import { mgrDance } from '../mgrDance';
+import type { vDanceScene } from './vDanceScene';
+
+const BOX = 'function1';
+
+let game: ReturnType<typeof freshScenes>;
+let hall: vDanceScene;
+beforeEach(() => {
+  game = freshScenes();
+  hall = game.arrive('vDanceScene');
+});
+
+function feel({ tired, fed }: { tired: number; fed: number }): void {
+  mgrDance.progress = tired * mgrCfg.get_from_dance_config_db(1)!.totalProgress;
+  mgrEating.progress = fed * mgrCfg.get_from_eat_config_db(1)!.totalProgress;
+  // The gauges are read and fall while she makes up her mind.
+  game.wait(10);
+}
+
+/** Taps the box; tells what that opened, and whether a practice has taken its strength from her. */
+function tapBox() {
+  const before = mgrEating.getProgress();
+  game.tap(hall, BOX);
+  const cost = mgrCfg.get_from_dance_config_db(1)!.reduceEnergyEveryTime;
+  return { opened: [...DialogBase.ShowingDialog], practises: before - mgrEating.getProgress() >= cost };
+}
+
+test.each([
+  ['nearly worn out', { tired: 0.99, fed: 1 }, { opened: [], practises: true }],
+  ['worn out', { tired: 1, fed: 1 }, { opened: ['vPotionTipDialog'], practises: false }],
+  ['hungry', { tired: 0, fed: 0 }, { opened: ['vInteractionMostTipDialog'], practises: false }],
+])('a tap on the singing box when she is %s', (_how, state, expected) => {
+  feel(state);
+  expect(tapBox()).toEqual(expected);
+});
+
+test('after the potion that the refusal offers she practises again', () => {
+  mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_DANCE, 1, '');
+  feel({ tired: 1, fed: 1 });
+  tapBox();
+  press(game.shownDialog<vPotionTipDialog>().buttonUse);
+  game.wait(1);
+  expect(tapBox()).toEqual({ opened: [], practises: true });
+});

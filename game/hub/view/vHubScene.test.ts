@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Texture2D } from '../../../engine/2d';
+import { CameraFollow, E_CAMERA_MODE, mgrSound } from '../../../script/qzframework';
+import { composeDance } from '../../dance_actions/danceComposer';
+import { mgrDanceEditor } from '../../dance_actions/mgrDanceEditor';
+import type { vDanceBagDialog } from '../../dance_actions/view/vDanceBagDialog';
+import type { vDanceBagItem } from '../../dance_actions/view/vDanceBagItem';
+import { freshScenes } from '../../testing/freshScenes';
+import { cellsIn, press } from '../../testing/freshStage';
+import { HUB_ROLE_STATE } from '../hubMoods';
+import type { vHubScene } from './vHubScene';
+
+const MUSIC = 7;
+
+let game: ReturnType<typeof freshScenes>;
+let hub: vHubScene;
+beforeEach(() => {
+  game = freshScenes();
+  hub = game.arrive('vHubScene');
+});
+
+/** Saves a dance of three actions with an effect, and plays it from her bags. Answers its clips. */
+function replay(): string[] {
+  const danceTemplate = composeDance({ id: 1, name: '', danceAnis: [] }, [4101, 4201, 4102], 'e_wt_heart');
+  const photo = Texture2D.fromPixels(new Uint8Array(4), 1, 1);
+  mgrDanceEditor.saveBagData(1, { photo, danceTemplate, musicId: MUSIC });
+  press(hub.buttonDanceSaved);
+  const [bag] = cellsIn<vDanceBagItem>(game.shownDialog<vDanceBagDialog>().boxList);
+  press(bag.buttonPlay);
+  game.wait(1);
+  return danceTemplate.danceAnis.map(({ animationId }) => animationId);
+}
+
+test.each<[string, () => void]>([
+  ['she is left alone', () => {}],
+  ['she is poked in the middle of it', () => game.tap(hub, 'Click_head')],
+])('a saved dance is danced to its end and gives the camera back when %s', (_case, meanwhile) => {
+  const sound = vi.spyOn(mgrSound, 'play');
+  const perform = vi.spyOn(hub.avatar, 'perform');
+  const camera = hub.cameraBack.getScript(CameraFollow)!;
+  const clips = replay();
+  expect(sound).toHaveBeenCalledWith(MUSIC);
+  expect([camera.lookMode, hub.avatar.linkedModels.length]).toEqual([E_CAMERA_MODE.targetDistance, 1]);
+  meanwhile();
+  game.playUntil(() => camera.lookMode === E_CAMERA_MODE.fixMode);
+  game.wait(0.1);
+  expect(perform.mock.calls.map(([clip]) => clip)).toEqual(clips);
+  expect([hub.roleStManager.getCurState(), hub.avatar.linkedModels]).toEqual([HUB_ROLE_STATE.idle, []]);
+});
+
+test('a dance that another one cuts short takes its effect with it', () => {
+  replay();
+  game.send('MSG_PLAY_CUSTOM_DANCE', { bagId: 1 });
+  game.wait(1);
+  expect(hub.avatar.linkedModels).toHaveLength(1);
+});

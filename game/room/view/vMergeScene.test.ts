@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest';
+import { MeshRenderer } from '../../../engine/3d';
+import { Const, findNode, mgrCfg } from '../../../script/qzframework';
+import { DialogBase } from '../../../script/qzframework/view';
+import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
+import { mgrPlayer } from '../../economy/mgrPlayer';
+import { mgrRole } from '../../economy/mgrRole';
+import { freshScenes } from '../../testing/freshScenes';
+import { press } from '../../testing/freshStage';
+import { mgrStage } from '../../wardrobe/mgrStage';
+import { vRoomDialog } from '../../wardrobe/view/vRoomDialog';
+import { ROOM_PHOTO, type vTakePhotoDialog } from '../../wardrobe/view/vTakePhotoDialog';
+import { mgrEating } from '../mgrEating';
+import { mgrWork } from '../mgrWork';
+import { E_MERGE_STATE } from '../roomStates';
+import type { vMergeScene } from './vMergeScene';
+
+const { ITEM_ID_INTERACTION_WORK: WORK_POTION } = Const;
+
+let game: ReturnType<typeof freshScenes>;
+beforeEach(() => {
+  game = freshScenes();
+});
+
+const pictureOnFrame = ({ roomModel }: vMergeScene) =>
+  (findNode('p1_photo01', roomModel)!.getComponent(MeshRenderer)!.sharedMaterial as SceneMaterial)
+    .albedoTexture;
+const panelOf = ({ nodeResource }: vMergeScene) =>
+  nodeResource!.children.find((node) => node instanceof vRoomDialog)!;
+
+test('the photo that she chooses flies into the frame, and hangs there at her next visit', () => {
+  const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'replacement' });
+  press(panelOf(room).buttonCamera);
+  const dialog = game.shownDialog<vTakePhotoDialog>();
+  for (let shot = 0; shot < 3; shot++) press(dialog.buttonCamera);
+  game.wait(1);
+  dialog.selectPhoto(2);
+  const chosen = dialog.photos[1].tex2d;
+  press(dialog.buttonSure);
+  expect(pictureOnFrame(room)).not.toBe(chosen);
+  game.wait(2);
+  expect(pictureOnFrame(room)).toBe(chosen);
+  expect([DialogBase.ShowingDialog, room.buttonBack.__node.visible]).toEqual([[], true]);
+  expect(pictureOnFrame(game.arrive('vMergeScene'))).toBe(mgrRole.parsePhoto(ROOM_PHOTO));
+});
+
+test.each([
+  ['is drunk when she is tired', 1, { rests: true, stock: 0 }],
+  ['is kept when she is fresh', 0, { rests: false, stock: 1 }],
+])("the potion of the counter's video %s", (_what, tired, expected) => {
+  mgrPlayer._setItemAmount(WORK_POTION, 0);
+  const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'work' });
+  const fatigue = tired * mgrCfg.get_from_work_config_db(1)!.totalProgress;
+  mgrWork.progress = fatigue;
+  press(room.buttonWorkPotion);
+  game.watchVideo();
+  expect({ rests: mgrWork.progress < fatigue, stock: mgrPlayer.getItemAmount(WORK_POTION) }).toEqual(
+    expected,
+  );
+  expect(mgrEating.progress).toBe(0);
+});
+
+test('free wear from the counter leads back to the counter, with its buttons', () => {
+  // Until her first commission the dressing corner has no way back.
+  mgrStage.stageProgress = 1;
+  const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'work' });
+  press(room.buttonReplacementWork);
+  game.wait(4);
+  expect([panelOf(room) !== undefined, room.buttonWorkPotion.__node.visible]).toEqual([true, false]);
+  press(room.buttonBack);
+  game.wait(4);
+  expect([room.machine.getCurState(), room.buttonWorkPotion.__node.visible]).toEqual([
+    E_MERGE_STATE.work,
+    true,
+  ]);
+});
