@@ -17,7 +17,7 @@ const GUIDED_SOILS = 2;
 const REASON_GOT = '合成';
 
 /** What a place may hold besides an action's level: gifts. Nothing puts them there yet. */
-export enum GIFT_IDS {
+enum GIFT_IDS {
   normal = -1,
   special = -2,
 }

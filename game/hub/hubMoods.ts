@@ -39,7 +39,7 @@ export enum HUB_ROLE_STATE {
   inCustomDance = 8,
 }
 
-export const TIP_CION = {
+const TIP_CION = {
   eating: ['res/icon/task_eating.png'],
   learn: ['res/icon/task_learn.png'],
   work: ['res/icon/task_work.png'],

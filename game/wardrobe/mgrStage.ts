@@ -30,7 +30,7 @@ export interface StageResult {
   score: number;
 }
 
-export const FULL_POWER_COUNT = 3;
+const FULL_POWER_COUNT = 3;
 
 /** Rows from here on only score outfits; no story leads to them. */
 const FIRST_HIDDEN_STAGE = 1000;

@@ -1,5 +1,5 @@
 /** The text of any value; never throws, whatever the value's own `toString` is. */
-export function toText(value: unknown): string {
+function toText(value: unknown): string {
   if (value === null || value === undefined) return 'null';
   if (typeof value !== 'object' && typeof value !== 'function') return String(value);
   try {

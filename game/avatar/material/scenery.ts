@@ -8,7 +8,7 @@ export const FOOT_SHADOW = { fakeShadowInnerRadius: 0.2, fakeShadowOuterRadius: 
 const STATES = ['renderQueue', 'cull', 'blend', 'blendSrc', 'blendDst', 'depthTest', 'depthWrite'] as const;
 
 /** A light-map material that looks like a model's own one and is drawn in the same order and way. */
-export function lightMapMaterialFrom(old: StandardMaterial, lightMapFactor: number): LightMapMaterial {
+function lightMapMaterialFrom(old: StandardMaterial, lightMapFactor: number): LightMapMaterial {
   const material = new LightMapMaterial();
   material.name = old.name;
   material.albedoTexture = old.albedoTexture;

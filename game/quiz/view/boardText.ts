@@ -39,7 +39,7 @@ const TONES: Record<string, string> = {
 };
 
 /** Pinyin with its tone over the first letter of the second part. */
-export function pinyinOf({ pinyin_p1, pinyin_p2, pinyin_p3 }: PinyinRow): string {
+function pinyinOf({ pinyin_p1, pinyin_p2, pinyin_p3 }: PinyinRow): string {
   const vowel = pinyin_p2.charAt(0);
   return pinyin_p1 + (TONES[vowel]?.charAt(pinyin_p3 - 1) || vowel) + pinyin_p2.slice(1);
 }

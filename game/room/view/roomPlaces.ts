@@ -30,7 +30,7 @@ export const ROLE_POS_PARAM: Record<Place, Numbers3> = {
 };
 
 /** Where the camera stands for it. */
-export const CAMERA_PRARAM: Record<Place, Look> = {
+const CAMERA_PRARAM: Record<Place, Look> = {
   [E_MERGE_STATE.replacement]: look(45, point(-1.694, 1.196, 4.279), point(2.191, 13.18, 0)),
   [E_MERGE_STATE.eating]: look(55, point(-0.263, 1.464, 1.17), point(-12.959, 0, 0)),
   [E_MERGE_STATE.learn]: look(50, point(1.93, 1.032, 0.95), point(-7.5, 0, 0)),

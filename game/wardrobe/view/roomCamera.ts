@@ -26,7 +26,7 @@ export const FRAME_LOOK = look(-3.47, 1.46, -0.3, -2);
  * Where the camera of the room stands to show what a piece of clothing covers: so far off and to the right that it
  * fits beside the open list on a narrow phone.
  */
-export const cameraParam: Partial<Record<PartType, Look>> = {
+const cameraParam: Partial<Record<PartType, Look>> = {
   [PartType.hair]: look(-2.68, 1.36, 3, -2),
   [PartType.headDec]: look(-2.68, 1.5, 3.1, -2),
   [PartType.earDec]: look(-2.71, 1.48, 2.3, -2),

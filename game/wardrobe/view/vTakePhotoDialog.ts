@@ -17,8 +17,8 @@ import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { aimCamera, FRAME_LOOK } from './roomCamera';
 
-export const PHOTO_WIDTH = 158;
-export const PHOTO_HEIGHT = 210;
+const PHOTO_WIDTH = 158;
+const PHOTO_HEIGHT = 210;
 const SHOWN_SCALE = 6;
 /** The stored photo is a square. */
 const STORED_SIZE = 474;
