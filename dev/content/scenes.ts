@@ -58,7 +58,8 @@ export function checkBubbleStages(scenes: Map<string, SceneContent>): Finding[] 
   return rows('bubble_stage_db').flatMap(({ id, rewards }) => {
     const path = `res/node/vBubbleStage${id}.json`;
     const places = scenes.get(path)?.names.filter((name) => /^part\d+$/.test(name)).length;
-    if (places === undefined || places === rewards.length) return [];
+    if (places === undefined) return missing(path, `bubble_stage_db ${id}`);
+    if (places === rewards.length) return [];
     return fault(`${path}: ${places} places for ${rewards.length} rewards`);
   });
 }

@@ -8,7 +8,7 @@ const LIMITS: [TableName, Record<string, number>][] = [
   ['stage_db', { name: 10, desc: 44 }],
   ['movie_db', { content: 28, desc: 8 }],
   ['story_db', { title: 10 }],
-  ['barrage_db', { content: 15 }],
+  ['barrage_db', { content: 7 }],
   ['guide_db', { tipContent: 24 }],
   ['food_db', { name: 6, desc: 18 }],
   ['item_template_db', { name: 8, desc: 22 }],

@@ -1,3 +1,4 @@
+import { mgrBubbleGame } from '../../game/bubble/mgrBubbleGame';
 import { E_DANCE_SCENE_STATE } from '../../game/dance/danceEnums';
 import { mgrDance } from '../../game/dance/mgrDance';
 import { vDanceChallengeGameScene } from '../../game/dance/view/vDanceChallengeGameScene';
@@ -93,6 +94,14 @@ const getTwice: Step = async () => {
 };
 const finishTurn: Step = async () => {
   for (const goal of mgrAchievement.achievements.values()) goal.setState(AchievementState.received);
+};
+const playerDetail = [
+  scene('vRankScene'),
+  () => dialog('vPlayerDetailDialog', { player: mgrOfflineLevelRank.getAllDatas()[0] })(),
+  wait(4),
+];
+const popAll: Step = async () => {
+  for (const bubble of mgrBubbleGame.curstageState) bubble.curBlood = 0;
 };
 
 /**
@@ -251,13 +260,11 @@ export const SCREENS: Record<string, Step[]> = {
   ],
 
   vRankScene: [scene('vRankScene')],
-  vPlayerDetailDialog: [
-    scene('vRankScene'),
-    () => dialog('vPlayerDetailDialog', { player: { ...mgrOfflineLevelRank.getAllDatas()[0], score: 0 } })(),
-    wait(4),
-  ],
+  vPlayerDetailDialog: playerDetail,
+  'vPlayerDetailDialog.comments': [...playerDetail, tap('CC_spriteBarrageInputArena')],
   vIntitleDialog: [hub, dialog('vIntitleDialog')],
   vPvpScene: [scene('vPvpScene')],
   vPvpCountAdDialog: [scene('vPvpScene'), dialog('vPvpCountAdDialog')],
   vBubbleGame: [scene('vBubbleGame')],
+  'vBubbleGame.won': [popAll, scene('vBubbleGame')],
 };

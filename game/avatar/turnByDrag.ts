@@ -5,7 +5,7 @@ import type { RoleAvatar } from './roleAvatar';
 /** A finger that draws across a node turns her, a degree for each pixel. `onDrag` hears each step, the press too. */
 export function turnByDrag(
   node: Node2D,
-  avatar: RoleAvatar,
+  avatar: Pick<RoleAvatar, 'transform'>,
   onDrag?: (dx: number, dy: number) => void,
 ): void {
   let bTouchBg = false;

@@ -1,4 +1,13 @@
-import { isOneDay, Manager, mgrCfg, mgrRecord, type Row, stored, time } from '../../script/qzframework';
+import {
+  isOneDay,
+  Manager,
+  mgrCfg,
+  mgrRecord,
+  type Row,
+  rowsOf,
+  stored,
+  time,
+} from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
 import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
@@ -131,11 +140,7 @@ export class mgrBubbleGame extends Manager {
 
   /** The first stage that was never open; 0 when all were. */
   static getNextStageId(): number {
-    const ids: number[] = [];
-    mgrCfg.forDb_from_bubble_stage_db((_key, { id }) => {
-      if (!mgrBubbleGame.stageIsUnlocked(id)) ids.push(id);
-    });
-    return ids.length > 0 ? Math.min(...ids) : 0;
+    return rowsOf('bubble_stage_db').find(({ id }) => !mgrBubbleGame.stageIsUnlocked(id))?.id ?? 0;
   }
 
   /** Starts a stage with all its bubbles, also one that was open before. */

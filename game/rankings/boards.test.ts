@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { Const, mgrCfg, mgrRecord, toolsState } from '../../script/qzframework';
+import { Const, mgrCfg, mgrRecord, rowsOf, toolsState } from '../../script/qzframework';
 import { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
@@ -9,7 +9,7 @@ import { mgrStage } from '../wardrobe/mgrStage';
 import { mgrOfflineArena } from './mgrOfflineArena';
 import { mgrOfflineDanceRank } from './mgrOfflineDanceRank';
 import { mgrOfflineLevelRank } from './mgrOfflineLevelRank';
-import { mgrOfflineNearbyRank } from './mgrOfflineNearbyRank';
+import { mgrOfflineNearbyRank, type NearbyRankPlayer } from './mgrOfflineNearbyRank';
 import { mgrOfflinePartRank } from './mgrOfflinePartRank';
 import { mgrOfflinePvp } from './mgrOfflinePvp';
 
@@ -86,7 +86,7 @@ test('the pool grows once a day, never beyond 100, and its players are dressed',
 test('a band that no trial meets leaves the needed parts only', () => {
   start();
   const level = { ...mgrCfg.get_from_arena_level_db(1)!, offlineScoreRangeMin: 0, offlineScoreRangeMax: 0 };
-  vi.spyOn(mgrCfg, 'get_from_arena_level_db').mockReturnValue(level as any);
+  vi.spyOn(mgrCfg, 'get_from_arena_level_db').mockReturnValue(level as never);
   const types = mgrOfflineArena
     .createRandomPartIds(1, 1001)
     .map((partId) => mgrCfg.get_from_part_db(partId, 'type'));
@@ -97,7 +97,7 @@ test.each([
   {
     board: mgrOfflineLevelRank,
     field: 'level',
-    most: () => Object.keys(mgrCfg.getDb('role_level_db')!).length,
+    most: () => rowsOf('role_level_db').length,
   },
   { board: mgrOfflinePartRank, field: 'partNum', most: () => mgrPart.getMaxPartNum() },
 ] as const)(
@@ -122,7 +122,7 @@ test.each([
 test('new clothes and experience count at once; a player without an id has no row', () => {
   start();
   const before = mgrOfflinePartRank.getOwnData()!.partNum!;
-  const partId = Object.values(mgrCfg.getDb('part_db')!).find(({ id }) => !mgrPlayer.getItemAmount(id))!.id;
+  const partId = rowsOf('part_db').find(({ id }) => !mgrPlayer.getItemAmount(id))!.id;
   mgrPlayer.addItemAmount(partId, 1, '');
   expect(mgrOfflinePartRank.getOwnData()!.partNum).toBe(before + 1);
   mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_EXP, 5000, '');
@@ -239,9 +239,10 @@ test('a reset record brings new boards', () => {
 
 test('neighbours never get worse, stay near, and know her name', () => {
   const game = start();
-  const boards = () => game.saved().mgrOfflineNearbyRank.players;
-  expect(Object.values<unknown[]>(boards()).map((rows) => rows.length)).toEqual([49, 49, 49, 49, 49]);
-  const before = new Map(boards()[3].map((row: any) => [row.uid, row.score]));
+  const boards = () =>
+    (game.saved().mgrOfflineNearbyRank as { players: Record<number, NearbyRankPlayer[]> }).players;
+  expect(Object.values(boards()).map((rows) => rows.length)).toEqual([49, 49, 49, 49, 49]);
+  const before = new Map(boards()[3].map((row) => [row.uid, row.score]));
   const refreshed = game.hear('MSG_NEARBY_RANK_REFRESH');
   mgrPlayer.setName('小晴');
   expect(refreshed).toHaveLength(1);
@@ -252,7 +253,7 @@ test('neighbours never get worse, stay near, and know her name', () => {
       expect([name, score, distance]).toEqual(['小晴', 0, 0]);
       continue;
     }
-    expect(score).toBeGreaterThanOrEqual(before.get(uid) as number);
+    expect(score).toBeGreaterThanOrEqual(before.get(uid)!);
     expect(score).toBeLessThanOrEqual(most);
     expect([distance >= 500, distance <= 55730]).toEqual([true, true]);
   }

@@ -5,7 +5,9 @@ import {
   Manager,
   mgrCfg,
   mgrRecord,
+  pickOne,
   random,
+  rowsOf,
   sortArrayByField,
   stored,
   time,
@@ -84,7 +86,7 @@ export class mgrOfflineArena extends Manager {
   }
 
   static getMaxLevel(): number {
-    return Object.keys(mgrCfg.getDb('arena_level_db') ?? {}).length;
+    return rowsOf('arena_level_db').length;
   }
 
   /** Once a day: everybody moves on, newcomers join, and the lowest leave. */
@@ -130,13 +132,11 @@ export class mgrOfflineArena extends Manager {
   }
 
   static createRandomInitLevel(): number {
-    const levels = Object.values(mgrCfg.getDb('arena_level_db') ?? {});
-    return calcWheelTarget(levels, 'offlineInitWeight')?.level ?? 1;
+    return calcWheelTarget(rowsOf('arena_level_db'), 'offlineInitWeight')?.level ?? 1;
   }
 
   static createRandomStageId(): number {
-    const stageIds = mgrCfg.get_from_arena_config_db(1, 'stageIds') ?? [];
-    return stageIds[random(stageIds.length) - 1];
+    return pickOne(mgrCfg.get_from_arena_config_db(1, 'stageIds') ?? []);
   }
 
   /** At most one part of each type. The level decides how likely each part is to be worn. */
@@ -154,7 +154,7 @@ export class mgrOfflineArena extends Manager {
       const { offlineScoreRangeMin, offlineScoreRangeMax } = level;
       const ids = mgrOfflineArena.getPartIdsByPartType(type);
       const { fitting, nearest } = tryOn(ids, offlineScoreRangeMin, offlineScoreRangeMax);
-      const partId = fitting[random(fitting.length) - 1] ?? (bRequired ? nearest : undefined);
+      const partId = pickOne(fitting) ?? (bRequired ? nearest : undefined);
       if (partId !== undefined) partIds.push(partId);
     }
     return partIds;
@@ -164,10 +164,9 @@ export class mgrOfflineArena extends Manager {
     const cache = mgrOfflineArena.PART_ID_BY_PART_TYPE_CACHE;
     const cached = cache.get(partType);
     if (cached) return cached;
-    const partIds: number[] = [];
-    mgrCfg.forDb_from_part_db((_key, { id, type }) => {
-      if (type === partType) partIds.push(id);
-    });
+    const partIds = rowsOf('part_db')
+      .filter(({ type }) => type === partType)
+      .map(({ id }) => id);
     cache.set(partType, partIds);
     return partIds;
   }

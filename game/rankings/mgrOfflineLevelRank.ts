@@ -1,4 +1,4 @@
-import { mgrCfg, random } from '../../script/qzframework';
+import { random, rowsOf } from '../../script/qzframework';
 import { mgrRole } from '../economy/mgrRole';
 import { DailyRank } from './dailyRank';
 
@@ -21,7 +21,7 @@ export class mgrOfflineLevelRank extends DailyRank {
   }
 
   protected static override get highestValue(): number {
-    return Object.keys(mgrCfg.getDb('role_level_db') ?? {}).length;
+    return rowsOf('role_level_db').length;
   }
 
   protected static override get ownValue(): number {

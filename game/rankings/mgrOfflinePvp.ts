@@ -21,10 +21,6 @@ export class mgrOfflinePvp extends ScoreRank {
   static readonly interval = 300;
   protected static override readonly recordKey = 'offline_pvp';
 
-  static override onLoad(): void {
-    super.onLoad();
-  }
-
   static override loadRecord(): void {
     super.loadRecord();
     mgrOfflinePvp.totalLikeCount =

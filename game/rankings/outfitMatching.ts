@@ -1,4 +1,4 @@
-import { mgrCfg, random } from '../../script/qzframework';
+import { mgrCfg, pickOne } from '../../script/qzframework';
 import { PartType } from '../avatar/partType';
 import type { mgrPart } from '../wardrobe/mgrPart';
 
@@ -35,7 +35,7 @@ export function matchLoadedParts(
     else if (!bWaiting) {
       bWaiting = true;
       matched.push(partId);
-    } else if (array.length > 0) matched.push(array[random(array.length) - 1]);
+    } else if (array.length > 0) matched.push(pickOne(array));
   }
   return matched;
 }

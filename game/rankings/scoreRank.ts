@@ -120,11 +120,14 @@ export class ScoreRank extends Manager {
   /** A copy of the board, in outfits that show at once. */
   static getPvpDatas(): ScoreRankPlayer[] {
     const loaded = mgrPart.getAllLoadedPartIds();
-    return numberRows(this.pvpDatas).map((row) => ({ ...row, data: matchLoadedParts(row.data, loaded) }));
+    return numberRows(this.pvpDatas).map((row) => ({
+      ...row,
+      data: this.randomMatchHavedParts(row.data, loaded),
+    }));
   }
 
-  static randomMatchHavedParts(partIds: readonly number[]): number[] {
-    return matchLoadedParts(partIds, mgrPart.getAllLoadedPartIds());
+  static randomMatchHavedParts(partIds: readonly number[], loaded = mgrPart.getAllLoadedPartIds()): number[] {
+    return matchLoadedParts(partIds, loaded);
   }
 
   /** Her stored row; nothing before her first entry. */

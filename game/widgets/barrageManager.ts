@@ -1,6 +1,21 @@
 import { Image, Label, type Node2D } from '../../engine/2d';
-import { delta, layoutH, loadImg, mgrCfg, random, Script2DEvent } from '../../script/qzframework';
-import { drawOthersComment } from './comment';
+import {
+  delta,
+  layoutH,
+  loadImg,
+  mgrCfg,
+  pickOne,
+  random,
+  rowsOf,
+  Script2DEvent,
+} from '../../script/qzframework';
+
+/** Something to say about an outfit: row ids. `imogeId` 0 is no picture. */
+export interface Comment {
+  contentId: number;
+  imogeId: number;
+  colorId: number;
+}
 
 /** A comment on its way: text and picture in a bubble that only the player's own shows. */
 interface Barrage {
@@ -10,15 +25,41 @@ interface Barrage {
 }
 
 const HEIGHT = 53;
+const FONT_SIZE = 30;
+/** Half of a stroke lies under the letters. */
+const STROKE = 5;
 const PICTURE = 30;
 const PADDING = 40;
 const SPACE = 5;
 const STEP = 3;
 const GONE = -768;
-const OWN_BUBBLE = 'ui/rank/self.png';
+const PLAIN_COLOUR = 1;
+const OWN_BUBBLE = 'res/ui/rank/self.png';
+
+export const drawComment = (): Comment => ({
+  contentId: pickOne(rowsOf('barrage_db')).id,
+  imogeId: pickOne(rowsOf('imoge_db')).id,
+  colorId: pickOne(rowsOf('barrage_color_db')).id,
+});
+
+/** Writes a comment's words and loads its picture. */
+export function showComment(
+  { contentId, imogeId }: Omit<Comment, 'colorId'>,
+  label: Label,
+  picture: Image,
+): void {
+  const icon = mgrCfg.get_from_imoge_db(imogeId, 'icon');
+  label.text = mgrCfg.get_from_barrage_db(contentId, 'content') ?? '';
+  picture.visible = Boolean(icon);
+  loadImg(picture, icon);
+}
 
 /** Lets comments cross its node from the right to the left, a new one every half second. */
 export class BarrageManager extends Script2DEvent {
+  declare owner: Node2D;
+  /** Chances that somebody else's comment has a picture, and a colour. */
+  imogeRatio = 0.5;
+  colorRatio = 0.5;
   interval = 0.5;
   nextBarrageLeft = -1;
   readonly activeBarrages: Barrage[] = [];
@@ -27,18 +68,24 @@ export class BarrageManager extends Script2DEvent {
   override onUpdate(): void {
     if (this.nextBarrageLeft <= 0) {
       this.nextBarrageLeft = this.interval;
-      const { contentId, colorId, imogeId } = drawOthersComment();
-      this.sendBarrage(contentId, colorId, imogeId);
+      this.sendOthersComment();
     } else this.nextBarrageLeft -= delta();
     this.move();
   }
 
+  private sendOthersComment(): void {
+    const { contentId, colorId, imogeId } = drawComment();
+    const hasPicture = random() < this.imogeRatio;
+    const hasColour = random() < this.colorRatio;
+    this.sendBarrage(contentId, hasColour ? colorId : PLAIN_COLOUR, hasPicture ? imogeId : 0);
+  }
+
   private move(): void {
-    for (const barrage of [...this.activeBarrages]) {
-      barrage.root.x -= STEP;
-      if (barrage.root.x >= GONE) continue;
-      this.activeBarrages.splice(this.activeBarrages.indexOf(barrage), 1);
-      this.barragesPool.push(barrage);
+    const { activeBarrages } = this;
+    for (let index = activeBarrages.length - 1; index >= 0; index--) {
+      const { root } = activeBarrages[index];
+      root.x -= STEP;
+      if (root.x < GONE) this.barragesPool.push(...activeBarrages.splice(index, 1));
     }
   }
 
@@ -46,28 +93,23 @@ export class BarrageManager extends Script2DEvent {
     const barrage = this.barragesPool.shift() ?? this.createBarrage();
     const { root, label, picture } = barrage;
     const colour = mgrCfg.get_from_barrage_color_db(colorId);
-    label.text = mgrCfg.get_from_barrage_db(contentId, 'content') ?? '';
+    showComment({ contentId, imogeId }, label, picture);
     label.color = colour?.color ?? '#FFFFFF';
     label.strokeColor = colour?.outlineColor ?? '#000000';
-    const icon = mgrCfg.get_from_imoge_db(imogeId, 'icon');
-    picture.visible = Boolean(icon);
-    loadImg(picture, icon);
     root.width = PICTURE + label.width + PADDING;
     root.skin = bSelf ? OWN_BUBBLE : '';
+    root.zOrder = bSelf ? 1 : 0;
     layoutH(root, SPACE);
-    const box = this.owner as Node2D;
-    root.pos(box.width + root.width / 2, random() * box.height);
+    root.pos(this.owner.width + root.width / 2, random() * this.owner.height);
     this.activeBarrages.push(barrage);
   }
 
   private createBarrage(): Barrage {
-    const root = (this.owner as Node2D).addChild(new Image());
-    root.size(100, HEIGHT);
+    const root = this.owner.addChild(new Image()).size(100, HEIGHT);
     const label = root.addChild(new Label());
     label.useStyle('body_bold');
-    Object.assign(label, { fontSize: PICTURE, stroke: 2 });
-    const picture = root.addChild(new Image());
-    picture.size(PICTURE, PICTURE);
+    Object.assign(label, { fontSize: FONT_SIZE, stroke: STROKE });
+    const picture = root.addChild(new Image()).size(PICTURE, PICTURE);
     for (const node of [root, label, picture]) Object.assign(node, { anchorX: 0.5, anchorY: 0.5 });
     for (const node of [label, picture]) node.y = HEIGHT / 2;
     return { root, label, picture };

@@ -37,9 +37,9 @@ export function dress(sketch: Sketch, x: number, y: number, colour: string): voi
 
 /** The lit corner of a dress shop. The dais lies where the previews' cameras show the heroine's feet. */
 export function salon(): Sketch {
-  const sketch = backdrop(['#9B7BE6', '#BE9BEF', '#E3AEE6'], 780);
+  const sketch = backdrop(['#6E52CF', '#9B7BE6', '#C48BDD'], 780);
   for (let x = 16; x < 768; x += 88) sketch.fill(`M${x} 0h32V780h-32Z`, '#FFFFFF', { opacity: 0.1 });
-  boards(sketch, 790, ['#F3B5A6', '#FFD9C0', '#F6BFA6']);
+  boards(sketch, 790, ['#9A5FB8', '#C078BE', '#A863B4']);
   const middle: Point = [384, 370];
   sketch.fill(`${archway(middle, 190, 790)}Z`, sketch.fade(['#FFC4DC', '#F59BC6', '#E58AC4']));
   sketch.glow(384, 420, 200, 300, '#FFF4E4', 0.75);

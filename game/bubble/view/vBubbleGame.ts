@@ -10,7 +10,7 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrGuide, type ViewBase, vTopBar } from '../../../script/qzframework/view';
+import { mgrDirector, mgrGuide, nodeNames, type ViewBase, vTopBar } from '../../../script/qzframework/view';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
@@ -45,15 +45,13 @@ const BELOW = 500;
 /** The bubble laundry: a slingshot, and clothes in bubbles. */
 export class vBubbleGame extends SuitBanner {
   override sourceName = 'scene/vBubbleGame';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_spriteBg CC_buttonBack CC_imageBackMagic CC_spriteTitleUnlock CC_spriteSuitNamebg CC_labelSuitName
     CC_spriteSuitPic CC_spriteTitleFinished CC_spriteAllFinishedTip CC_boxRewards CC_boxButtons CC_buttonContinue
     CC_buttonShare CC_spriteShareIcon CC_labelShareAmount CC_spritePriceBg CC_labelPrice CC_imagePriceCoin
     CC_boxProgress CC_buttonSuit CC_spriteCollectCountbg CC_labelCollectCount CC_progressBarCollectProgress
     CC_buttonLevel CC_labelLevel CC_progressBarLevel CC_spriteJumpOtherGame
-  `
-    .trim()
-    .split(/\s+/);
+  `);
   buttonBack!: ScaleButton;
   spritePriceBg!: Node2D;
   labelPrice!: Label;
@@ -174,17 +172,12 @@ export class vBubbleGame extends SuitBanner {
     const shell: ViewBase = root.addChild(new Shell({}));
     shell.pos(root.width / 2, root.height / 2).visible = false;
     this.shell = shell;
-    Timer.callLoop(
-      FRAME,
-      (timer) => {
-        if (!shell.bResLoaded) return;
-        timer.stop();
-        shell.visible = true;
-        this.buildStage(stageId, shell.nodeResource!);
-        this.flyIn();
-      },
-      this,
-    );
+    const begin = () => {
+      shell.visible = true;
+      this.buildStage(stageId, shell.nodeResource!);
+      this.flyIn();
+    };
+    Timer.callWhen(() => shell.bResLoaded, begin, this);
   }
 
   private buildStage(stageId: number, root: Node2D): void {

@@ -35,8 +35,8 @@ const REACTIONS = {
 
 /** Who walks on the contest's catwalk: two figures take turns. */
 export class Contestants {
-  private current: RoleAvatar;
-  private other: RoleAvatar;
+  private curRoleAvatar: RoleAvatar;
+  private oldRoleAvatar: RoleAvatar;
 
   constructor(private readonly view: ViewBase) {
     view.initScene3DBack();
@@ -47,8 +47,8 @@ export class Contestants {
       endRotation: { x: -5, y: 0, z: 0 },
       lerpValue: 1,
     });
-    this.current = this.makeFigure();
-    this.other = this.makeFigure();
+    this.curRoleAvatar = this.makeFigure();
+    this.oldRoleAvatar = this.makeFigure();
   }
 
   private makeFigure(): RoleAvatar {
@@ -60,7 +60,7 @@ export class Contestants {
 
   /** The next one walks on. What the outfit lacks stays from the figure's last one. */
   enter(partIds: readonly number[], arrived: () => void): void {
-    const avatar = this.current;
+    const avatar = this.curRoleAvatar;
     avatar.fillByPartIds(partIds);
     const start = () => {
       avatar.transform.setLocalPosition(0, 0, 0);
@@ -81,27 +81,27 @@ export class Contestants {
   /** She is happy about a vote, each in its way. */
   react(vote: Vote, ended: () => void): void {
     const reaction = REACTIONS[vote];
-    if ('face' in reaction) this.current.playFaceAnimation(reaction.face);
+    if ('face' in reaction) this.curRoleAvatar.playFaceAnimation(reaction.face);
     const started = () => {
       if (!('effect' in reaction)) return;
       const { effect, aside } = reaction;
       Timer.callLater(0.5, () => this.addAtBone(effect, 'Bip001 L Hand', 1, aside), this.view);
     };
-    this.current.perform(reaction.body, { mixFactor: FADE, begun: started, ended });
+    this.curRoleAvatar.perform(reaction.body, { mixFactor: FADE, begun: started, ended });
   }
 
   leave(gone: () => void): void {
     const end = () => {
-      this.current.transform.setLocalPosition(OUT_OF_VIEW, 0, 0);
-      [this.current, this.other] = [this.other, this.current];
+      this.curRoleAvatar.transform.setLocalPosition(OUT_OF_VIEW, 0, 0);
+      [this.curRoleAvatar, this.oldRoleAvatar] = [this.oldRoleAvatar, this.curRoleAvatar];
       gone();
     };
-    this.current.perform(PVP.OUT, { mixFactor: FADE, ended: end, bIdle: false });
+    this.curRoleAvatar.perform(PVP.OUT, { mixFactor: FADE, ended: end, bIdle: false });
   }
 
   /** Puts an effect where a bone is now, or so far along the bone's own x axis beside it. */
   private addAtBone(effect: string, bone: string, seconds: number, aside = 0): void {
-    const node = findNode(bone, this.current);
+    const node = findNode(bone, this.curRoleAvatar);
     if (!node) return;
     const place = new Vector3(aside, 0, 0).applyMatrix4(node.transform.worldMatrix);
     this.view.add3DEffectAtBack(effect, seconds, (model) => {
@@ -111,12 +111,13 @@ export class Contestants {
 
   // ---- turning her
 
-  turn(degrees: number): void {
-    this.current.transform.rotate({ x: 0, y: degrees, z: 0 });
+  /** Of the one on the stage. */
+  get transform(): RoleAvatar['transform'] {
+    return this.curRoleAvatar.transform;
   }
 
   faceViewer(bAtOnce = false): void {
-    const { transform } = this.current;
+    const { transform } = this;
     if (bAtOnce) transform.setLocalRotationEuler(0, 0, 0);
     else CustomTween.to(transform, { localRotationEulerY: 0 }, TURN_MS).start();
   }

@@ -11,8 +11,6 @@ import type { ScoreRankPlayer } from '../scoreRank';
 
 /** A place of a board as the ranking scene shows it and hands it on. */
 export interface RankedPlayer {
-  /** Her outfit, where the board keeps it under this name. */
-  data?: number[];
   uid: string;
   name: string;
   partIds: number[];

@@ -1,13 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Box, type Image, stage } from '../../../engine/2d';
-import { Const, toolsState } from '../../../script/qzframework';
-import { mgrDirector, type SceneBase } from '../../../script/qzframework/view';
+import { Box, type Image, type Label, stage } from '../../../engine/2d';
+import { Const, mgrRecord, toolsState } from '../../../script/qzframework';
+import { mgrDirector } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { mgrRole } from '../../economy/mgrRole';
-import { mgrAd } from '../../platform/mgrAd';
-import { freshStage, press } from '../../testing/freshStage';
-import { mgrPart } from '../../wardrobe/mgrPart';
-import { mgrStage } from '../../wardrobe/mgrStage';
+import { press } from '../../testing/freshStage';
+import { freshWardrobe } from '../../testing/freshWardrobe';
 import { BarrageManager } from '../../widgets/barrageManager';
 import { mgrOfflineArena } from '../mgrOfflineArena';
 import { mgrOfflineDanceRank } from '../mgrOfflineDanceRank';
@@ -16,64 +13,36 @@ import { mgrOfflineNearbyRank } from '../mgrOfflineNearbyRank';
 import { mgrOfflinePartRank } from '../mgrOfflinePartRank';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 import { ERankSceneTag } from '../rankSceneTag';
-import { vIntitleDialog } from './vIntitleDialog';
+import type { vIntitleDialog } from './vIntitleDialog';
+import { vPlayerDetailDialog } from './vPlayerDetailDialog';
 import { vPvpScene } from './vPvpScene';
-import { vRankItem } from './vRankItem';
 import { vRankScene } from './vRankScene';
-
-// Who walks there needs a graphics card.
-vi.mock('./contestants', () => ({
-  Contestants: class {
-    enter = (_partIds: number[], arrived: () => void) => arrived();
-    react = (_vote: number, ended: () => void) => ended();
-    leave = (gone: () => void) => gone();
-    faceViewer() {}
-  },
-}));
 
 const {
   ITEM_ID_PVP_LIKE_COUNT: LIKES,
   ITEM_ID_PVP_REWARD_CURR_NUM: VOTES,
   ITEM_ID_DIAMONDS: DIAMONDS,
 } = Const;
+/** Seconds until the first contestant waits for her vote, and from a vote until the next one does. */
+const WALK_ON = 2;
+const CHANGE = 12;
 
-let game: ReturnType<typeof freshStage>;
+let game: ReturnType<typeof freshWardrobe>;
 
 beforeEach(() => {
-  const managers = [
-    mgrPlayer,
-    mgrAd,
-    mgrStage,
-    mgrOfflineArena,
-    mgrOfflinePartRank,
-    mgrOfflinePvp,
-    mgrOfflineLevelRank,
-    mgrPart,
-    mgrOfflineNearbyRank,
-    mgrRole,
-    mgrOfflineDanceRank,
-  ];
-  game = freshStage(managers, { vIntitleDialog, vPvpScene, vRankItem, vRankScene });
+  const boards = [mgrOfflinePartRank, mgrOfflineLevelRank, mgrOfflineNearbyRank, mgrOfflineDanceRank];
+  game = freshWardrobe([mgrOfflineArena, ...boards]);
   toolsState.chance = Math.random;
-  mgrPlayer.setUid('me');
   mgrPlayer.playerName = '小雨';
-  mgrPlayer.bRenamePlayerName = true;
 });
 
-function open<Scene extends SceneBase>(scene: Scene): Scene {
-  for (const child of [...stage.root.children])
-    if (child instanceof vRankScene || child instanceof vPvpScene) child.destroy();
-  stage.root.addChild(scene);
-  game.wait(2);
-  return scene;
-}
-
 const listOf = (scene: vRankScene) => scene['tabs'].find(({ tag }) => tag === scene['curTag'])!.list.datas;
+const textOf = (scene: vRankScene, label: string) => scene.member<Label>(label).text;
 
 test('the ranking begins with levels: three on the podium, the others below, and her own place', () => {
-  const scene = open(new vRankScene());
+  const scene = game.open(new vRankScene());
   const players = mgrOfflineLevelRank.getAllDatas();
-  expect([1, 2, 3].map((place) => scene[`labelName${place}` as 'labelName1'].text)).toEqual(
+  expect([1, 2, 3].map((place) => textOf(scene, `labelName${place}`))).toEqual(
     players.slice(0, 3).map(({ name }) => name),
   );
   expect(listOf(scene)).toHaveLength(players.length - 3);
@@ -87,22 +56,26 @@ test('the ranking begins with levels: three on the podium, the others below, and
 });
 
 test('a board that moves is shown anew only while it is looked at; nobody stands where nobody is', () => {
-  const scene = open(new vRankScene({ tag: ERankSceneTag.pvp }));
+  const scene = game.open(new vRankScene({ tag: ERankSceneTag.pvp }));
   mgrOfflinePvp.pvpDatas = mgrOfflinePvp.pvpDatas.slice(0, 1);
   press(scene.buttonTagPvp);
   expect(listOf(scene).length).toBeGreaterThan(0);
   game.send('MSG_PVP_RANK_UPDATE');
-  expect([listOf(scene).length, scene.labelName2.text, scene.labelScore2.text]).toEqual([0, '', '']);
-  const openDialog = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(undefined as any);
-  press(scene.buttonRank2);
+  expect([listOf(scene).length, textOf(scene, 'labelName2'), textOf(scene, 'labelScore2')]).toEqual([
+    0,
+    '',
+    '',
+  ]);
+  const openDialog = vi.spyOn(mgrDirector, 'openDialog');
+  press(scene.member('buttonRank2'));
   expect(openDialog).not.toHaveBeenCalled();
-  press(scene.buttonRank1);
+  press(scene.member('buttonRank1'));
   expect(openDialog).toHaveBeenCalledOnce();
 });
 
 test('who has no name yet chooses one, and stands under it at once', () => {
   mgrPlayer.bRenamePlayerName = false;
-  const scene = open(new vRankScene());
+  const scene = game.open(new vRankScene());
   const dialog = game.shownDialog<vIntitleDialog>();
   const { text } = dialog.labelName;
   expect(text).not.toBe('');
@@ -115,7 +88,8 @@ test('who has no name yet chooses one, and stands under it at once', () => {
 });
 
 test('a vote counts once, and none is cast without a like', () => {
-  const scene = open(new vPvpScene());
+  const scene = game.open(new vPvpScene());
+  game.wait(WALK_ON);
   const { uid } = scene['playerInfo']!;
   const before = mgrOfflinePvp.getPvpDataByUid(uid)!.score;
   const [left] = mgrOfflinePvp.getLikeCount();
@@ -123,7 +97,7 @@ test('a vote counts once, and none is cast without a like', () => {
   press(scene.buttonLikePerfact);
   expect(mgrOfflinePvp.getPvpDataByUid(uid)!.score).toBe(before + 5);
   expect(scene.labelLeftLikeCount.text).toBe(`${left - 1}/${left}`);
-  game.wait(4);
+  game.wait(CHANGE);
   mgrPlayer._setItemAmount(LIKES, 0);
   game.takeShown();
   const votes = mgrPlayer.getItemAmount(VOTES);
@@ -133,7 +107,7 @@ test('a vote counts once, and none is cast without a like', () => {
 });
 
 test('fifteen votes open the box, which pays once and keeps what was beyond', () => {
-  const scene = open(new vPvpScene());
+  const scene = game.open(new vPvpScene());
   const diamonds = mgrPlayer.getItemAmount(DIAMONDS);
   press(scene.buttonReward);
   expect(game.takeShown('showMsgTip')).toEqual([['投票次数不够哦']]);
@@ -152,6 +126,69 @@ test('fifteen votes open the box, which pays once and keeps what was beyond', ()
   expect([scene.spriteRewardBg.scaleX, scene.labelRewardcount.text]).toEqual([1, '1/15']);
 });
 
+test.each([
+  ['while the box jumps', 0, false],
+  ['with the box open', 2, false],
+  ['right after the claim', 2, true],
+])('a page that is closed %s leaves her one reward', (_when, seconds, bClaimed) => {
+  const diamonds = mgrPlayer.getItemAmount(DIAMONDS);
+  const scene = game.open(new vPvpScene());
+  mgrPlayer._setItemAmount(VOTES, 15);
+  game.wait(1.7 + seconds);
+  if (bClaimed) press(scene.buttonReward);
+  const record = game.saved();
+  game = freshWardrobe();
+  mgrRecord.record = record;
+  game.send('MSG_RECORD_RESET');
+  const again = game.open(new vPvpScene());
+  game.wait(1);
+  press(again.buttonReward);
+  expect([mgrPlayer.getItemAmount(DIAMONDS), mgrPlayer.getItemAmount(VOTES)]).toEqual([diamonds + 15, 0]);
+});
+
+function openDetail(tag: ERankSceneTag): vPlayerDetailDialog {
+  press(game.open(new vRankScene({ tag })).member('buttonRank1'));
+  return game.shownDialog<vPlayerDetailDialog>();
+}
+
+test.each(['level', 'part', 'pvp', 'dance'] as const)(
+  'the winner of the %s board shows her name and what she wears',
+  (board) => {
+    const detail = openDetail(ERankSceneTag[board]);
+    const { name, partIds = [] } = detail.context.player;
+    expect([detail instanceof vPlayerDetailDialog, detail.labelTitle.text]).toEqual([true, name]);
+    expect(partIds.length).toBeGreaterThan(0);
+    expect(detail.avatar.getPartIds()).toEqual(expect.arrayContaining(partIds));
+    expect(detail['reuseList'].datas.map(({ partId }) => partId)).toEqual(partIds);
+    expect(detail.avatar.transform.localPosition.x).toBe(0);
+    expect(game.takeShown('hideLoadingTip')).toContainEqual(['vPlayerDetailDailog_loadingAvatar']);
+    press(detail.buttonBack);
+    expect(detail.destroyed).toBe(true);
+  },
+);
+
+test('each opening of the comment bar lets her send one comment, which flies in her own bubble', () => {
+  const detail = openDetail(ERankSceneTag.level);
+  const sent = game.hear('MSG_COMMENT_OTHER_PLAYER');
+  const choose = () => press(detail.member('buttonComment2'));
+  const tapInput = () => {
+    detail.spriteBarrageInputArena.event('click', {});
+    game.wait(0.4);
+  };
+  choose();
+  tapInput();
+  tapInput();
+  choose();
+  expect([sent.length, detail.boxComment.visible]).toEqual([0, false]);
+  tapInput();
+  const { text } = detail.member<Label>('labelComment2');
+  choose();
+  choose();
+  const own = detail['barrageManager']!.activeBarrages.filter(({ root }) => root.skin);
+  expect([sent.length, own.map(({ label }) => label.text)]).toEqual([1, [text]]);
+  expect(text).not.toBe('');
+});
+
 test('comments come twice a second, cross the box and are used again', () => {
   const box = stage.root.addChild(new Box());
   box.size(600, 200);
@@ -160,7 +197,7 @@ test('comments come twice a second, cross the box and are used again', () => {
   expect(stream.activeBarrages).toHaveLength(1);
   stream.sendBarrage(1, 1, 0, true);
   const own = box.children.at(-1) as Image;
-  expect([own.skin, own.x - own.width / 2]).toEqual(['ui/rank/self.png', 600]);
+  expect([own.skin, own.x - own.width / 2]).toEqual(['res/ui/rank/self.png', 600]);
   game.wait(20);
   const made = box.children.length;
   expect(own.x).not.toBe(600);

@@ -10,7 +10,6 @@ import {
   mgrCfg,
   mgrSound,
   type QZProgressBar,
-  registerTouchHander,
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
@@ -18,11 +17,13 @@ import {
   mgrDirector,
   mgrGuide,
   mgrTip,
+  nodeNames,
   SceneBase,
   stagePointOf,
   vTopBar,
 } from '../../../script/qzframework/view';
 import { PartType } from '../../avatar/partType';
+import { turnByDrag } from '../../avatar/turnByDrag';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -56,15 +57,13 @@ export class vPvpScene extends SceneBase {
   static bInScene = false;
 
   override sourceName = 'scene/vPvpScene';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_spriteCloud1 CC_spriteCloud2 CC_spriteBg CC_buttonBack CC_spriteNameBg CC_labelName CC_spriteScoreBg
     CC_labelScore CC_spriteLikeIcon CC_buttonRank CC_spriteLikeBg CC_buttonLikeBad CC_buttonLikeGood
     CC_buttonLikePerfact CC_buttonJoin CC_spriteLikeCount CC_spriteRecoverTime CC_labelRecoverRemainTime CC_buttonAdd
     CC_boxLikeCountLayout CC_labelLeftLikeCount CC_spriteMask CC_boxReward CC_progressBarReward CC_labelRewardcount
     CC_spriteRewardBg CC_spriteLight CC_buttonReward CC_labelReawrdTip CC_spriteJumpOtherGame
-  `
-    .trim()
-    .split(/\s+/);
+  `);
   spriteCloud1!: Node2D;
   spriteCloud2!: Node2D;
   spriteBg!: Node2D;
@@ -109,7 +108,10 @@ export class vPvpScene extends SceneBase {
     this.reward = new VoteReward(this);
     this.refresh();
     this.contestants = new Contestants(this);
-    this.turnByDrag();
+    turnByDrag(this.spriteBg, this.contestants, () => {
+      // She lets herself be turned only while she waits for her vote.
+      if (this.spriteLikeBg.scaleX <= 0.9) this.contestants.faceViewer(true);
+    });
     this.driftClouds();
     this.slideIn();
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_pvp');
@@ -196,7 +198,13 @@ export class vPvpScene extends SceneBase {
     const slide = (node: Node2D, by: number, arrived = () => {}) => {
       const { y } = node;
       node.y += by;
-      CustomTween.delayTime(node, SLIDE_MS).to({ y }, SLIDE_MS, Ease.backOut).callback(arrived).start();
+      // A press would end the tween and leave it where it is.
+      node.touchEnabled = false;
+      const arrive = () => {
+        node.touchEnabled = true;
+        arrived();
+      };
+      CustomTween.delayTime(node, SLIDE_MS).to({ y }, SLIDE_MS, Ease.backOut).callback(arrive).start();
     };
     for (const node of [boxReward, join]) slide(node, OUTSIDE);
     for (const node of [topBar, back]) slide(node, -OUTSIDE);
@@ -276,18 +284,6 @@ export class vPvpScene extends SceneBase {
   private leave(): void {
     CustomTween.to(this.spriteNameBg, SHRUNK, POP_MS).start();
     this.contestants.leave(() => Timer.callLater(1, () => this.randomOnePlayer(), this));
-  }
-
-  private turnByDrag(): void {
-    let lastX: number | null = null;
-    registerTouchHander(this.spriteBg, ({ isBegin, isMove, isEnd, isCancel, pos }) => {
-      if (isMove && lastX !== null) {
-        if (this.spriteLikeBg.scaleX > 0.9) this.contestants.turn(pos.x - lastX);
-        else this.contestants.faceViewer(true);
-      }
-      if (isBegin || isMove) lastX = pos.x;
-      if (isEnd || isCancel) lastX = null;
-    });
   }
 
   // ---- counters

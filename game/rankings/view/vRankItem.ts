@@ -1,6 +1,6 @@
 import type { Image, Label } from '../../../engine/2d';
 import { loadImg, mgrLoader, type ScaleButton } from '../../../script/qzframework';
-import { ViewBase } from '../../../script/qzframework/view';
+import { CellView } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { type RankedPlayer, rankTabOf } from './rankTabs';
 
@@ -11,7 +11,7 @@ export interface RankItemData {
 }
 
 /** A place of a board, from the fourth on. */
-export class vRankItem extends ViewBase {
+export class vRankItem extends CellView<RankItemData> {
   override sourceName = 'node/vRankItem';
   override exportNodeNames = [
     'CC_buttonBg',
@@ -25,29 +25,18 @@ export class vRankItem extends ViewBase {
   labelName!: Label;
   labelScore!: Label;
   spriteRankIcon!: Image;
-  private data: RankItemData | null = null;
 
   constructor() {
-    super({});
-    this.size(521, 82);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(521, 82);
   }
 
   override onOpened(): void {
     this.buttonBg.fOnClick = () => this.data?.fOnClick(this.data.data);
     mgrLoader.loadFont('rank', this.labelRankNormalRank);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: RankItemData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    const { data, offlineRankId } = this.data;
+  protected show({ data, offlineRankId }: RankItemData): void {
     this.labelName.text = data.uid === mgrPlayer.getUid() ? mgrPlayer.getName() : data.name;
     this.labelRankNormalRank.text = String(data.rank);
     this.labelScore.text = `: ${data.score}`;

@@ -8,7 +8,14 @@ import {
   mgrSound,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { chooseTab, mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
+import {
+  chooseTab,
+  mgrDirector,
+  nodeNames,
+  ReuseList,
+  SceneBase,
+  type WayBack,
+} from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { pinBackButton } from '../../widgets/backButton';
@@ -30,41 +37,25 @@ const GROWTH = 500;
 /** Four boards: the first three on a podium, the others in a list, and the player's own place below. */
 export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   override sourceName = 'scene/vRankScene';
-  override exportNodeNames = `
+  override exportNodeNames = nodeNames(`
     CC_spriteTitle CC_buttonBack CC_buttonTagLevel CC_buttonTagPart CC_buttonTagPvp CC_buttonTagDance CC_buttonRank1
     CC_buttonRank2 CC_buttonRank3 CC_spriteRankIcon1 CC_spriteRankIcon2 CC_spriteRankIcon3 CC_labelScore1
     CC_labelScore2 CC_labelScore3 CC_labelName1 CC_labelName2 CC_labelName3
     CC_boxList CC_imageMineInfoBg CC_labelRank CC_labelName CC_labelMyScore CC_spriteRankIcon
     CC_buttonShare CC_labelGo CC_spriteShareIcon CC_labelShareAmount
-  `
-    .trim()
-    .split(/\s+/);
+  `);
   spriteTitle!: Node2D;
   buttonBack!: ScaleButton;
   buttonTagLevel!: ScaleButton;
   buttonTagPart!: ScaleButton;
   buttonTagPvp!: ScaleButton;
   buttonTagDance!: ScaleButton;
-  buttonRank1!: ScaleButton;
-  buttonRank2!: ScaleButton;
-  buttonRank3!: ScaleButton;
-  spriteRankIcon1!: Image;
-  spriteRankIcon2!: Image;
-  spriteRankIcon3!: Image;
-  labelScore1!: Label;
-  labelScore2!: Label;
-  labelScore3!: Label;
-  labelName1!: Label;
-  labelName2!: Label;
-  labelName3!: Label;
   boxList!: Node2D;
-  imageMineInfoBg!: Image;
   labelRank!: Label;
   labelName!: Label;
   labelMyScore!: Label;
   spriteRankIcon!: Image;
   buttonShare!: ScaleButton;
-  labelGo!: Label;
   spriteShareIcon!: Node2D;
   labelShareAmount!: Label;
   private tabs: { tag: ERankSceneTag; button: ScaleButton; list: ReuseList<RankItemData> }[] = [];
@@ -109,7 +100,7 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
 
   private raisePodium(): void {
     for (const place of PLACES) {
-      const { __node } = this[`buttonRank${place}`];
+      const { __node } = this.member<ScaleButton>(`buttonRank${place}`);
       __node.scale(0);
       CustomTween.delayTime(__node, ENTRANCE[place])
         .to({ scaleX: 1, scaleY: 1 }, GROWTH, Ease.backOut)
@@ -146,12 +137,12 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
     list.setScroll(0);
   }
 
-  /** Nobody may stand there. */
-  private fillPlace(place: (typeof PLACES)[number], player: RankedPlayer | undefined, icon: string): void {
-    loadImg(this[`spriteRankIcon${place}`], icon);
-    this[`labelName${place}`].text = player?.name ?? '';
-    this[`labelScore${place}`].text = player ? `:  ${Math.floor(player.score)}` : '';
-    this[`buttonRank${place}`].fOnClick = () => {
+  /** On a short board a place stays empty. */
+  private fillPlace(place: number, player: RankedPlayer | undefined, icon: string): void {
+    loadImg(this.member<Image>(`spriteRankIcon${place}`), icon);
+    this.member<Label>(`labelName${place}`).text = player?.name ?? '';
+    this.member<Label>(`labelScore${place}`).text = player ? `:  ${Math.floor(player.score)}` : '';
+    this.member<ScaleButton>(`buttonRank${place}`).fOnClick = () => {
       if (player) this.onClickEnemy(player);
     };
   }

@@ -10,23 +10,17 @@ import {
 import { mgrDirector, mgrGuide, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { fillBar } from '../../widgets/fillBar';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 
 const DIAMONDS = 15;
 const REASON = '50001';
 const STATIS_CLAIM = 2002;
 const SOUND_OPEN = 104;
-const FILL_MS = 500;
 const FULL_MS = 1000;
 const JUMP_MS = 500;
 const DARKEN_MS = 300;
 const DARK = 0.4;
-
-enum EBoxState {
-  filling,
-  jumping,
-  open,
-}
 
 interface BoxNodes {
   spriteMask: Node2D;
@@ -40,8 +34,10 @@ interface BoxNodes {
 
 /** The box at the side of the contest: votes fill it, and full it jumps to the middle to be opened. */
 export class VoteReward {
-  private state = EBoxState.filling;
-  private heartbeat: CustomTween | null = null;
+  /** From the jump on, and from the landing on; both until it is claimed. */
+  private bLeftHome = false;
+  private bCanOpenReard = false;
+  private hearbetTween: CustomTween | null = null;
   private readonly home: { x: number; y: number };
 
   constructor(private readonly nodes: BoxNodes) {
@@ -49,7 +45,7 @@ export class VoteReward {
     this.home = { x: spriteRewardBg.x, y: spriteRewardBg.y };
     CustomTween.rotateForever(spriteLight, 8000);
     buttonReward.bTween = false;
-    buttonReward.fOnClick = () => this.claim();
+    buttonReward.fOnClick = () => this.onTouchButtonReward();
     nodes.progressBarReward.progress = 0;
     this.dress(false);
   }
@@ -58,11 +54,8 @@ export class VoteReward {
     const { labelRewardcount, progressBarReward: bar } = this.nodes;
     const [votes, needed] = mgrOfflinePvp.getRewardCount();
     labelRewardcount.text = `${votes}/${needed}`;
-    if (this.state !== EBoxState.filling) return;
-    // A new move takes the place of the last one and of what was to follow it.
-    const fill = CustomTween.actionFloat(bar.__node, bar.progress, votes / needed, FILL_MS, (progress) => {
-      bar.progress = progress;
-    });
+    if (this.bLeftHome) return;
+    const fill = fillBar(bar, votes / needed);
     if (votes >= needed) fill.delayTime(FULL_MS).callback(() => this.jump());
     fill.start();
   }
@@ -76,26 +69,26 @@ export class VoteReward {
 
   private jump(): void {
     const { spriteMask, spriteRewardBg, buttonReward } = this.nodes;
-    this.state = EBoxState.jumping;
+    this.bLeftHome = true;
     this.dress(true);
     CustomTween.to(spriteMask, { alpha: DARK }, DARKEN_MS).start();
     const middle = { x: mgrDirector.width / 2, y: mgrDirector.height / 2 - 100 };
     CustomTween.jumpTo(spriteRewardBg, middle, 2, JUMP_MS, () => {
       mgrSound.play(SOUND_OPEN);
-      this.heartbeat = CustomTween.heartBeat(buttonReward.__node);
-      this.state = EBoxState.open;
+      this.hearbetTween = CustomTween.heartBeat(buttonReward.__node);
+      this.bCanOpenReard = true;
       mgrGuide.registerGuideNode('vPvpScene.buttonReward', spriteRewardBg);
     });
   }
 
-  private claim(): void {
+  private onTouchButtonReward(): void {
     const [votes, needed] = mgrOfflinePvp.getRewardCount();
     if (votes < needed) {
       mgrTip.showMsgTip('投票次数不够哦');
       return;
     }
-    if (this.state !== EBoxState.open) return;
-    this.state = EBoxState.filling;
+    if (!this.bCanOpenReard) return;
+    this.bCanOpenReard = false;
     mgrPlayer.addItemAmount(Const.ITEM_ID_DIAMONDS, DIAMONDS, REASON);
     const fOnClose = () => mgrPlayer.sendMsg('MSG_GUIDE_EVENT', { id: 'vPvpScene.clickButtonReward' });
     mgrTip.addGotItemTip(Const.ITEM_ID_DIAMONDS, DIAMONDS, undefined, { fOnClose });
@@ -107,7 +100,8 @@ export class VoteReward {
 
   private goHome(): void {
     const { spriteMask, spriteRewardBg, buttonReward } = this.nodes;
-    this.heartbeat?.clear();
+    this.bLeftHome = false;
+    this.hearbetTween?.clear();
     Tween.clear(buttonReward.__node);
     buttonReward.__node.scale(1);
     spriteRewardBg.pos(this.home.x, this.home.y).scale(1);

@@ -68,24 +68,17 @@ export function enterContest(
   contest.replacePlayerData(partIds, mgrPart.calcWeight(partIds));
   const entry = contest.getPlayerData();
   if (!entry) return;
+  const { score: before } = entry;
+  // Hers at once: a count that is cut short must leave no fraction of a vote on the board.
+  entry.score += contest.getRanomVoteCount();
+  contest.saveRecord();
   const show = (score: number) => {
-    entry.score = score;
     labelLikeCount.text = String(Math.floor(score));
   };
-  const { score } = entry;
-  show(score);
+  show(before);
   boxLike.visible = true;
   boxLike.scale(0);
-  const count = () => {
-    const votes = contest.getRanomVoteCount();
-    const finish = () => {
-      show(score + votes);
-      contest.saveRecord();
-    };
-    CustomTween.actionFloat(labelLikeCount, score, score + votes, 300, show)
-      .callback(finish)
-      .start();
-  };
+  const count = () => CustomTween.actionFloat(labelLikeCount, before, entry.score, 300, show).start();
   CustomTween.to(boxLike, { scaleX: 1.3, scaleY: 1.3 }, 300)
     .callback(count)
     .delayTime(550)

@@ -144,14 +144,14 @@ describe('the collection book', () => {
     press(card.buttonComment);
     const preview = game.shownDialog<vSuitPreviewDialog>();
     const count = mgrPart.getBarrageCount(first.id);
-    preview['toggleComments']();
-    preview['sendComment'](0);
+    preview.spriteBarrageInputArena.event('click', {});
+    press(preview.member('buttonComment1'));
     expect(mgrPart.getBarrageCount(first.id)).toBe(count + 1);
     for (const button of [preview.buttonRight, preview.buttonLeft, preview.buttonLeft]) press(button);
     game.wait(1);
     const isDefault = (partId: number) =>
       mgrCfg.get_from_part_type_db(mgrCfg.get_from_part_db(partId)!.type, 'defaultPartId') === partId;
-    const worn = preview['avatar'].getPartIds().filter((partId) => !isDefault(partId));
+    const worn = preview.avatar.getPartIds().filter((partId) => !isDefault(partId));
     expect(worn.sort()).toEqual([...others.at(-1)!.partIds].sort());
     press(preview.buttonBack);
     expect(card.labelCommentAmount.text).toBe(String(mgrPart.getBarrageCount(first.id)));

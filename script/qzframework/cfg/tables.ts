@@ -186,6 +186,7 @@ export interface TableRows {
   };
   barrage_db: {
     id: number;
+    /** short, so that it can be read beside her */
     content: string;
   };
   bubble_config_db: {
