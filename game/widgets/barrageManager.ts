@@ -27,10 +27,12 @@ interface Barrage {
 const HEIGHT = 53;
 const FONT_SIZE = 30;
 /** Half of a stroke lies under the letters. */
-const STROKE = 5;
+const STROKE = 7;
+const LINE = 40;
 const PICTURE = 30;
 const PADDING = 40;
 const SPACE = 5;
+
 const STEP = 3;
 const GONE = -768;
 const PLAIN_COLOUR = 1;
@@ -100,8 +102,17 @@ export class BarrageManager extends Script2DEvent {
     root.skin = bSelf ? OWN_BUBBLE : '';
     root.zOrder = bSelf ? 1 : 0;
     layoutH(root, SPACE);
-    root.pos(this.owner.width + root.width / 2, random() * this.owner.height);
+    root.pos(this.owner.width + root.width / 2, this.drawHeight());
     this.activeBarrages.push(barrage);
+  }
+
+  /** Any line on which no other comment is still coming in: two on top of each other can't be read. */
+  private drawHeight(): number {
+    const box = this.owner;
+    const lines = Array.from({ length: Math.floor(box.height / LINE) + 1 }, (_, line) => line * LINE);
+    const entering = this.activeBarrages.filter(({ root }) => root.x + root.width / 2 > box.width);
+    const free = lines.filter((y) => entering.every(({ root }) => root.y !== y));
+    return pickOne(free.length > 0 ? free : lines);
   }
 
   private createBarrage(): Barrage {

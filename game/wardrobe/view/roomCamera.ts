@@ -18,9 +18,11 @@ const look = (x: number, y: number, z: number, pitch: number): Look => ({
 export const WHOLE_BODY = look(-2.75, 1.09, 3.69, -2);
 
 /** All of her above the row of shots. */
-export const PHOTO_LOOK = look(-2.84, 1.15, 3.1, -2);
+export const PHOTO_LOOK = look(-2.84, 1.3, 4.9, -6.8);
+/** What a shot holds: she fills it. */
+export const SHOT_LOOK = look(-2.84, 1.04, 2.75, -2);
 /** Past her, at the frame on the wall. */
-export const FRAME_LOOK = look(-3.47, 1.46, -0.3, -2);
+export const FRAME_LOOK = look(-3.47, 1.44, -0.65, -2);
 
 /**
  * Where the camera of the room stands to show what a piece of clothing covers: so far off and to the right that it
@@ -41,6 +43,21 @@ const cameraParam: Partial<Record<PartType, Look>> = {
 export function aimCamera(follow: CameraFollow, { position, rotation }: Look): void {
   follow.position = { ...position };
   follow.endRotation = { ...rotation };
+}
+
+/** For the length of a shot the camera stands at another place; no frame shows it there. */
+export function seenFrom<Shot>(follow: CameraFollow, from: Look, shoot: () => Shot): Shot {
+  const { position, endRotation, lerpValue } = follow;
+  const jump = (to: Look) => {
+    aimCamera(follow, to);
+    follow.lerpValue = 1;
+    follow.onLateUpdate();
+  };
+  jump(from);
+  const shot = shoot();
+  jump({ position, rotation: endRotation });
+  follow.lerpValue = lerpValue;
+  return shot;
 }
 
 /** Lets the camera glide to what a type of clothes covers, or back to the whole heroine. */

@@ -15,7 +15,7 @@ import { DialogBase, mgrDirector, mgrTip, nodeNames, type Point } from '../../..
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { aimCamera, FRAME_LOOK } from './roomCamera';
+import { aimCamera, FRAME_LOOK, SHOT_LOOK, seenFrom } from './roomCamera';
 
 const PHOTO_WIDTH = 158;
 const PHOTO_HEIGHT = 210;
@@ -95,8 +95,11 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
     const index = this.photos.length;
     if (index >= SLOTS.length) return;
     mgrSound.play(SHUTTER_SOUND);
-    const shown = takeAPhoto(PHOTO_WIDTH * SHOWN_SCALE, PHOTO_HEIGHT * SHOWN_SCALE, this.camera);
-    this.photos.push({ time: time(), tex2d: takeAPhoto(STORED_SIZE, STORED_SIZE, this.camera) });
+    const [shown, tex2d] = seenFrom(this.context.cameraFollow, SHOT_LOOK, () => [
+      takeAPhoto(PHOTO_WIDTH * SHOWN_SCALE, PHOTO_HEIGHT * SHOWN_SCALE, this.camera),
+      takeAPhoto(STORED_SIZE, STORED_SIZE, this.camera),
+    ]);
+    this.photos.push({ time: time(), tex2d });
     mgrSdk.statisCommonEvent(STATIS_SHOT + index);
     this.putIntoSlot(shown, index + 1);
     if (this.photos.length === SLOTS.length) this.buttonCamera.__node.visible = false;

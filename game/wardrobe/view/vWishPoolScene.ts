@@ -177,7 +177,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
     pinBackButton(back);
     CustomTween.from(back, { x: back.x - 100 }, 500, Ease.backOut).start();
     const { spriteCoinBg, spriteListBg, spriteTag1, spriteTag2, boxButtonLayout } = this;
-    Layout.widget(-1, 28, spriteCoinBg);
+    Layout.widget(-1, 17, spriteCoinBg);
     CustomTween.from(spriteCoinBg, { x: spriteCoinBg.x + OUTSIDE }, 500, Ease.backOut).start();
     for (const node of [spriteListBg, spriteTag1, spriteTag2])
       CustomTween.from(node, { x: node.x + OUTSIDE }, 768, Ease.backOut).start();

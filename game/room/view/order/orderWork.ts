@@ -17,8 +17,8 @@ import { BOX_CLIP, OrderBoxes } from './orderBoxes';
 
 const PACKING_PLACE = { x: 4, y: 0, z: 0 };
 const PACKING_LOOK = {
-  position: { x: 4.88, y: 1.58, z: 4.46 },
-  rotation: { x: -12, y: 6, z: 0 },
+  position: { x: 4.93, y: 1.66, z: 4.96 },
+  rotation: { x: -11, y: 6, z: 0 },
   lerp: 0.05,
 };
 const SEND_SOUND = 115;

@@ -38,8 +38,8 @@ const NEED_CELL = 66;
 const NEED_SCALE = { oneRow: 1.8, more: 1.15 };
 const BUBBLE_MARGIN = 18;
 /** Middle of the upper row, and top of the customer below it. */
-const TOP_ROW_Y = 59;
-const CUSTOMER_Y = 104;
+const TOP_ROW_Y = 46;
+const CUSTOMER_Y = 94;
 const SHELF_SCALE = 1.25;
 const SHELF_ROWS = 2;
 const SHELF_COLUMNS = 6;
