@@ -53,3 +53,10 @@ test('places of the row are open from the start, by her level or by a video', ()
   vi.spyOn(mgrRole, 'level', 'get').mockReturnValue(100);
   expect(open()).toEqual([true, true, true]);
 });
+
+test('a device without room keeps the dance, and says that its photo is missing', () => {
+  vi.spyOn(mgrRole, 'savePhoto').mockReturnValue(false);
+  expect([save(5), saved()]).toEqual([true, [[3, 5]]]);
+  game.wait(2);
+  expect(game.takeShown('showMsgTip')).toEqual([['手机装满了，只存了舞蹈，没存照片']]);
+});

@@ -5,6 +5,7 @@ import {
   mgrCfg,
   mgrRecord,
   mgrWordFilter,
+  pickOne,
   RoundTableProbability,
   random,
   stored,
@@ -186,7 +187,7 @@ export class mgrPlayer extends Manager {
       for (const [index, word] of [row.word1, row.word2, row.word3].entries()) lists[index].push(word);
     });
     for (let i = 0; i < NAME_TRIES; i++) {
-      const name = lists.map((words) => words[random(words.length) - 1]).join('');
+      const name = lists.map((words) => pickOne(words)).join('');
       if (!mgrWordFilter.hasSymbol(name) && mgrWordFilter.checkStr(name)) return name;
     }
     return '';

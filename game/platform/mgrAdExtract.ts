@@ -1,4 +1,4 @@
-import { mgrCfg, type Row, random } from '../../script/qzframework';
+import { mgrCfg, pickOne, type Row } from '../../script/qzframework';
 import { mgrDirector, mgrGuide } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
@@ -42,7 +42,7 @@ export class mgrAdExtract {
     const partIds = mgrAdExtract.getSuit(mgrAdExtract.getCurIndex())?.partIds ?? [];
     const candidates = [...partIds.keys()].filter((slot) => !isOwned(partIds[slot]));
     if (candidates.length === 0) return undefined;
-    const winner = candidates[random(candidates.length) - 1];
+    const winner = pickOne(candidates);
     const partId = partIds[winner];
     mgrPlayer.addItemAmount(partId, 1, '广告抽奖');
     return { candidates, winner, partId };

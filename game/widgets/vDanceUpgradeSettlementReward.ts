@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../engine/2d';
 import { center, layoutH, loadImg, mgrCfg, type ScaleButton } from '../../script/qzframework';
-import { ViewBase } from '../../script/qzframework/view';
+import { CellView } from '../../script/qzframework/view';
 import type { Reward } from '../economy/rewardBoxes';
 
 interface RewardData extends Reward {
@@ -10,35 +10,25 @@ interface RewardData extends Reward {
 const SIZE = 90;
 
 /** One of the rewards of an exam: its picture and how many there are. */
-export class vDanceUpgradeSettlementReward extends ViewBase {
+export class vDanceUpgradeSettlementReward extends CellView<RewardData> {
   override sourceName = 'node/vDanceUpgradeSettlementReward';
   override exportNodeNames = ['CC_buttonBg', 'CC_imageIcon', 'CC_labelAmount'];
   buttonBg!: ScaleButton;
   imageIcon!: Image;
   labelAmount!: Label;
-  private data: RewardData | null = null;
 
   constructor() {
-    super({});
-    this.size(SIZE, SIZE);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(SIZE, SIZE);
   }
 
   override onOpened(): void {
     this.buttonBg.fOnClick = () => this.data?.fOnClick?.(this.data.itemId);
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: RewardData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    if (!this.data) return;
-    loadImg(this.imageIcon, mgrCfg.get_from_item_template_db(this.data.itemId, 'icon'));
-    this.labelAmount.text = `x${this.data.amount}`;
+  protected show(data: RewardData): void {
+    loadImg(this.imageIcon, mgrCfg.get_from_item_template_db(data.itemId, 'icon'));
+    this.labelAmount.text = `x${data.amount}`;
   }
 }
 

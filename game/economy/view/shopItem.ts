@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { CustomTween, loadImg, mgrCfg, type Row, type ScaleButton } from '../../../script/qzframework';
-import { ViewBase } from '../../../script/qzframework/view';
+import { CellView } from '../../../script/qzframework/view';
 import { mgrShop } from '../mgrShop';
 
 export interface ShopItemData {
@@ -26,7 +26,7 @@ export const SHOP_ITEM_NODES = [
 ];
 
 /** Cell of the shop: what is sold, and its price. */
-export abstract class ShopItem extends ViewBase {
+export abstract class ShopItem extends CellView<ShopItemData> {
   override exportNodeNames = SHOP_ITEM_NODES;
   buttonBg!: ScaleButton;
   labelRewardAmount!: Label;
@@ -36,13 +36,9 @@ export abstract class ShopItem extends ViewBase {
   spriteHaved!: Node2D;
   boxTagLayout!: Node2D;
   spriteTagDiscount!: Node2D;
-  protected data: ShopItemData | null = null;
 
   constructor() {
-    super({});
-    this.size(195, 223);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(195, 223);
   }
 
   protected abstract fillGoods(row: Row<'shop_template_db'>): void;
@@ -50,20 +46,15 @@ export abstract class ShopItem extends ViewBase {
   override onOpened(): void {
     this.buttonBg.fOnClick = () => this.onTap();
     CustomTween.scaleForever(this.spriteTagDiscount, 1.2, 1, PULSE_MS);
-    this.refresh();
-  }
-
-  override fillByData(data: ShopItemData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
+    super.onOpened();
   }
 
   protected onTap(): void {
     this.data?.fOnClickBuy(this.data.shopId, this.data.bAd);
   }
 
-  private refresh(): void {
-    const row = this.data && mgrCfg.get_from_shop_template_db(this.data.shopId);
+  protected show(data: ShopItemData): void {
+    const row = mgrCfg.get_from_shop_template_db(data.shopId);
     if (!row) return;
     this.spriteHaved.visible = false;
     for (const tag of [...this.boxTagLayout.children]) tag.destroy();

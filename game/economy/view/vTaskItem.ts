@@ -1,6 +1,6 @@
 import type { Image, Label } from '../../../engine/2d';
 import { loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { mgrGuide, mgrTip, type Point, ViewBase } from '../../../script/qzframework/view';
+import { CellView, mgrGuide, mgrTip, type Point } from '../../../script/qzframework/view';
 import { mgrTask } from '../mgrTask';
 
 export interface TaskItemData {
@@ -13,20 +13,16 @@ export interface TaskItemData {
 const ICON_MIDDLE = 30;
 
 /** A task of the turn: how far it is, and the way to it or its reward. */
-export class vTaskItem extends ViewBase {
+export class vTaskItem extends CellView<TaskItemData> {
   override sourceName = 'node/vTaskItem';
   override exportNodeNames = ['CC_imageIcon', 'CC_labelTaskName', 'CC_buttonGo', 'CC_buttonGet'];
   imageIcon!: Image;
   labelTaskName!: Label;
   buttonGo!: ScaleButton;
   buttonGet!: ScaleButton;
-  private data: TaskItemData | null = null;
 
   constructor() {
-    super({});
-    this.size(436, 101);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(436, 101);
   }
 
   override onOpened(): void {
@@ -39,16 +35,11 @@ export class vTaskItem extends ViewBase {
       const from = this.imageIcon.localToStage({ x: ICON_MIDDLE, y: ICON_MIDDLE });
       this.data?.fOnGet(this.data.taskId, from);
     };
-    this.refresh();
+    super.onOpened();
   }
 
-  override fillByData(data: TaskItemData): void {
-    this.data = data;
-    if (this.bResLoaded) this.refresh();
-  }
-
-  private refresh(): void {
-    const task = this.data && mgrCfg.get_from_task_db(this.data.taskId);
+  protected show(data: TaskItemData): void {
+    const task = mgrCfg.get_from_task_db(data.taskId);
     if (!task) return;
     loadImg(this.imageIcon, task.icon);
     const goal = mgrTask.getGoal(task.id);

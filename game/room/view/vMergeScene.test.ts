@@ -1,10 +1,12 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { MeshRenderer } from '../../../engine/3d';
 import { Const, findNode, mgrCfg } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
 import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
+import { mgrLearn } from '../../quiz/mgrLearn';
+import { vLearnDialog } from '../../quiz/view/vLearnDialog';
 import { freshScenes } from '../../testing/freshScenes';
 import { press } from '../../testing/freshStage';
 import { mgrStage } from '../../wardrobe/mgrStage';
@@ -13,6 +15,8 @@ import { ROOM_PHOTO, type vTakePhotoDialog } from '../../wardrobe/view/vTakePhot
 import { mgrEating } from '../mgrEating';
 import { mgrWork } from '../mgrWork';
 import { E_MERGE_STATE } from '../roomStates';
+import { FoodTable } from './foodTable';
+import type { vMonsterPreviewDialog } from './monster/vMonsterPreviewDialog';
 import type { vMergeScene } from './vMergeScene';
 
 const { ITEM_ID_INTERACTION_WORK: WORK_POTION } = Const;
@@ -73,4 +77,42 @@ test('free wear from the counter leads back to the counter, with its buttons', (
     E_MERGE_STATE.work,
     true,
   ]);
+});
+
+test('a meal that she walks away from, while the table still turns, disturbs nothing at the counter', () => {
+  const room = game.arrive<vMergeScene>('vMergeScene');
+  const eat = vi.spyOn(mgrEating, 'eatFood');
+  const turn = vi.spyOn(FoodTable.prototype, 'turnTo').mockImplementation(() => {});
+  vi.spyOn(FoodTable.prototype, 'plateNearest').mockReturnValue('shiwu_panzi01');
+  game.tap(room, 'shiwu');
+  const [[, hasTurned]] = turn.mock.calls;
+  game.send('MSG_MERGE_SCENE_WARP_TO_WORK');
+  game.wait(4);
+  hasTurned();
+  game.wait(6);
+  expect([eat.mock.calls, room.buttonBack.__node.visible]).toEqual([[], true]);
+});
+
+test('the poster takes a tap while she is at the counter, and none once she walks away', () => {
+  const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'work' });
+  game.tap(room, 'renwu');
+  expect(DialogBase.ShowingDialog).toEqual(['vMonsterPreviewDialog']);
+  press(game.shownDialog<vMonsterPreviewDialog>().buttonClose);
+  game.wait(1);
+  game.send('MSG_MERGE_SCENE_WARP_TO_LEARN');
+  game.wait(0.1);
+  game.tap(room, 'renwu');
+  expect(DialogBase.ShowingDialog).toEqual([]);
+});
+
+test('enough stars at the desk bring the offer of the exam, and declining it brings practice back without them', () => {
+  const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'learn' });
+  const panel = () => room.nodeResource!.children.find((node) => node instanceof vLearnDialog);
+  mgrLearn.collectionStar(99);
+  panel()!.refreshLearnLevel();
+  game.wait(4);
+  expect([DialogBase.ShowingDialog, panel()]).toEqual([['vLearnUPgradeTipDialog'], undefined]);
+  press(room.buttonBack);
+  game.wait(1);
+  expect([mgrLearn.curStarCount, panel() !== undefined]).toEqual([0, true]);
 });
