@@ -25,7 +25,8 @@ export function tryPhotoText(panel: ViewBase): void {
   panel.add3DEffectAtBack(new RoleAvatar(), 0, () => {
     panel.scene3DBack!.zOrder = ABOVE_ALL;
   });
-  const { width, height } = mgrDirector;
+  // The stage's size need not be whole, but a picture's must.
+  const [width, height] = [mgrDirector.width, mgrDirector.height].map(Math.round);
   const take = () => {
     const photo = takeAPhoto(width, height, panel.cameraBack);
     const text = encodeTexture(photo);
