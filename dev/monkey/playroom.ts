@@ -8,25 +8,18 @@ import { BuiltSite } from '../site';
 import { PROJECT } from '../tables/readTables';
 import { type Diary, newDiary, type Plan } from './plan';
 
-const TALL_PHONE = { width: 390, height: 844 };
+export const TALL_PHONE = { width: 390, height: 844 };
 
-/** Puts the player into the page, ahead of the game's start. */
-const withMonkey: Plugin = {
-  name: 'monkey',
-  transform: (code, id) =>
-    id.endsWith('/game/main.ts') ? `import '../dev/monkey/page/main';\n${code}` : null,
-};
-
-async function buildWithMonkey(): Promise<BuiltSite> {
+/** The game's site with a script of the project in its page, ahead of the game's start. */
+export async function buildWith(script: string): Promise<BuiltSite> {
+  const ahead: Plugin = {
+    name: 'ahead',
+    transform: (code, id) => (id.endsWith('/game/main.ts') ? `import '../${script}';\n${code}` : null),
+  };
   const outDir = mkdtempSync(join(tmpdir(), 'twirlvale-'));
   try {
     // Not minified: findings name classes and functions.
-    await build({
-      root: PROJECT,
-      logLevel: 'error',
-      plugins: [withMonkey],
-      build: { outDir, minify: false },
-    });
+    await build({ root: PROJECT, logLevel: 'error', plugins: [ahead], build: { outDir, minify: false } });
     return new BuiltSite(outDir);
   } finally {
     rmSync(outDir, { recursive: true, force: true });
@@ -42,7 +35,7 @@ export class Playroom {
   ) {}
 
   static async open(): Promise<Playroom> {
-    const site = await buildWithMonkey();
+    const site = await buildWith('dev/monkey/page/main');
     return new Playroom(site, await site.serve(), await launchBrowser());
   }
 

@@ -13,6 +13,7 @@ export interface Spot {
   name: string;
   x: number;
   y: number;
+  node?: Node2D;
 }
 
 export interface Screen {
@@ -32,7 +33,7 @@ const BAD_WORDS = /NaN|undefined|null|Infinity|\[object|%[sd]/;
 
 const isOnStage = ({ x, y }: { x: number; y: number }) =>
   x >= 0 && y >= 0 && x < stage.width && y < stage.height;
-const pointOf = (node: Node2D, share = 0.5) =>
+export const pointOf = (node: Node2D, share = 0.5) =>
   node.localToStage({ x: node.width * share, y: node.height * share });
 
 /** A point at which a finger reaches the node; none when it is covered or beside the screen. */
@@ -49,7 +50,7 @@ function visit(node: Node2D, above: string, screen: Screen): void {
   if (node instanceof Label && node.alpha > 0 && BAD_WORDS.test(node.text))
     screen.flaws.push(['bad label', `${name()} shows "${node.text}"`]);
   const point = node.listensToPointer && reach(node);
-  if (point) screen.targets.push({ name: name(), x: point.x, y: point.y });
+  if (point) screen.targets.push({ name: name(), x: point.x, y: point.y, node });
   for (const child of node.children) if (child instanceof Node2D) visit(child, view, screen);
 }
 

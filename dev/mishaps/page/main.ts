@@ -1,0 +1,32 @@
+import { RECORD_DATA_KEY } from '../../../script/qzframework/recordStore';
+import { leaveOutPixels } from '../../monkey/page/world';
+import type { Start } from '../plan';
+import { comeIn, flaws, resume } from './child';
+import { paidActions } from './paidActions';
+import { collect, playAction } from './reloads';
+import { visit, wholeRecord } from './visits';
+
+const trials = {
+  actionNames: () => comeIn().then(() => Object.keys(paidActions())),
+  resume,
+  playAction,
+  collect,
+  wholeRecord,
+  visit,
+};
+export type Trials = typeof trials;
+
+// The window's name outlasts a reload, and is there before the game's first line runs.
+const { record, bPixels } = JSON.parse(window.name) as Start;
+localStorage.clear();
+if (record) localStorage.setItem(RECORD_DATA_KEY, record);
+if (!bPixels) leaveOutPixels();
+
+async function trial(name: keyof Trials, values: unknown[]): Promise<unknown> {
+  const result = await Reflect.apply(trials[name], null, values).catch((error: Error) => {
+    flaws.add(error.message);
+  });
+  if (flaws.size > 0) throw new Error([...flaws].join('\n'));
+  return result;
+}
+Object.assign(window, { trial });
