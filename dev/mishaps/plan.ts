@@ -12,7 +12,7 @@ export interface Start {
   bPixels?: boolean;
 }
 
-/** All that she has, and all that she has done, by its place in the record: "player.items.2". */
+/** All that she has, and all that she has done, by its place in the record: "player.items.2". No place holds 0. */
 export type Holdings = Record<string, unknown>;
 
 /** A state of the storage in the course of an action. */

@@ -27,7 +27,7 @@ export function judge({ moments, end, stake, steps, prize }: Course, outcomes: H
     const moved = changes(staked ?? before, outcome).filter((place) => !isWithin(place, steps));
     // The stake is taken once, and is no gain.
     const isStake = (place: string) =>
-      !staked && isWithin(place, stake) && !(/items/.test(place) && outcome[place]! > before[place]!);
+      !staked && isWithin(place, stake) && !(/items/.test(place) && Number(outcome[place]) > Number(before[place] ?? 0));
     if (bWhole && missed.length > 0) faults.push(`${when}: ${tell(missed, outcome, end)}`);
     else if (bWhole || moved.length === 0) continue;
     else if (moved.every(isStake)) staked = outcome;

@@ -160,7 +160,7 @@ export async function resume(record: string): Promise<void> {
   mgrCop.onReceiveSdkCop(switches);
   mgrRecord.record = JSON.parse(record);
   Tools.sendMsg('MSG_RECORD_RESET');
-  await enter('vHubScene');
+  await enter('vHubScene', { bFromLoading: true });
 }
 
 /** From the page's start to the first scene. */

@@ -4,6 +4,7 @@ import type { Start } from '../plan';
 import { comeIn, flaws, resume } from './child';
 import { paidActions } from './paidActions';
 import { collect, playAction } from './reloads';
+import { cutInPractice, cutInSong, tapInSavedDance } from './replays';
 import { visit, wholeRecord } from './visits';
 
 const trials = {
@@ -13,6 +14,9 @@ const trials = {
   collect,
   wholeRecord,
   visit,
+  cutInSong,
+  cutInPractice,
+  tapInSavedDance,
 };
 export type Trials = typeof trials;
 

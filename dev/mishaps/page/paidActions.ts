@@ -273,7 +273,7 @@ export const paidActions = (): Record<string, PaidAction> => ({
 
   meal: {
     given: table,
-    earn: inTurn(taps('3D/shiwu_panzi01'), async () => {
+    earn: inTurn(taps('3D/shiwu_riceball'), async () => {
       const before = mgrEating.progress;
       await until(() => mgrEating.progress > before);
     }),
@@ -346,7 +346,6 @@ export const paidActions = (): Record<string, PaidAction> => ({
     given: () => go('vDanceEditorScene'),
     earn: inTurn(() => tap<object>('', (data) => data && 'bShowLevel' in data), taps('buttonEditorPlay', 'buttonAdStart', 'buttonSave')),
     stake: [VIDEO],
-    steps: ['achievement'],
     prize: ['mgrDanceEditor.bagData'],
   },
   'bag for a dance by a video': {
@@ -405,8 +404,7 @@ export const paidActions = (): Record<string, PaidAction> => ({
       await board();
     },
     earn: taps('buttonCreate'),
-    // It is presented after her next gain.
-    collect: inTurn(() => go('vHubScene'), taps('buttonBottle'), takeAll),
+    claim: () => opened('vRoleLevelUpDialog'),
     prize: ['mgrRole.rewardedLevel', item(DIAMONDS)],
   },
 
@@ -448,7 +446,7 @@ export const paidActions = (): Record<string, PaidAction> => ({
   },
   'visit to another game': {
     given: () => offer('vRewardMoreGame'),
-    earn: inTurn(() => tap<object>('', (data) => data), answered),
+    earn: video('vRewardMoreGameItem/imageIcon'),
     prize: [item(DIAMONDS)],
   },
 });

@@ -21,7 +21,7 @@ function holdingsIn(record: string): Holdings {
   const tree = JSON.parse(record);
   for (const board of [tree.offline_pvp, tree.mgrOfflineDanceRank])
     board.own = board.pvpDatas.find(({ uid }: { uid: string }) => uid === mgrPlayer.getUid())?.score;
-  return Object.fromEntries(flatten(tree, '').filter(([place, value]) => value !== undefined && !NOT_HERS.test(place)));
+  return Object.fromEntries(flatten(tree, '').filter(([place, value]) => value && !NOT_HERS.test(place)));
 }
 
 /** What the managers know, saved or not. */
@@ -76,5 +76,5 @@ export async function playAction(name: string): Promise<Course> {
     await go('vHubScene');
     await collect();
   }
-  return { moments, end: holdings(), prize, stake, steps };
+  return { moments, end: holdings(), prize, stake, steps: [...steps, 'achievement'] };
 }
