@@ -97,19 +97,24 @@ export class mgrDance extends ExamManager {
     mgrDance.spendEnergy();
   }
 
-  /** The last exercise is danced: she gets its gift even if the game ends before she has opened it. */
+  /** The last exercise is danced: it counts, and its gift is hers even if the game ends before she has opened it. */
   static keepPracticeGift(): void {
     duePrizes.keep(GIFT.key, drawBoxes(mgrDance.level.practiceDanceRewardBoxIds), GIFT.reason);
+    mgrDance.countPractice();
+  }
+
+  private static countPractice(): void {
+    mgrDance.growTired();
+    mgrDance.sendMsg('MSG_PRACTICE_FINISHED');
   }
 
   /** Pays a practice that was danced to its end. Its stars came one by one. */
   static settlementPractice(): void {
     const bCanShareVideo = mgrChannel.canUseVideoRecord();
     // What was kept for a game that ends early gives way to the gift that she opens.
-    duePrizes.take(GIFT.key);
+    const isCounted = duePrizes.take(GIFT.key);
     payBoxes(mgrDance.level.practiceDanceRewardBoxIds, GIFT.reason, { bCanShareVideo });
-    mgrDance.growTired();
-    mgrDance.sendMsg('MSG_PRACTICE_FINISHED');
+    if (!isCounted) mgrDance.countPractice();
   }
 
   /** Judges an exam. */

@@ -1,5 +1,6 @@
 import { Const, isOneDay, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
 import { mgrDirector, mgrGuide, mgrTip } from '../../script/qzframework/view';
+import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { ChannelInfo } from './channelInfo';
 import { readGoods } from './goods';
@@ -148,12 +149,12 @@ export class mgrChannel extends ChannelInfo {
   };
 
   private static onMsgShareResult(e: Outcome): void {
-    if (e.bSuccessful) Timer.callLater(SHARE_DELAY_SECONDS, () => mgrChannel.payShare(mgrChannel.share));
+    if (e.bSuccessful) Timer.callLater(SHARE_DELAY_SECONDS, mgrChannel.earnShare(mgrChannel.share));
     else mgrTip.showMsgTip('分享失败');
   }
 
   private static onMsgShareVideoResult(e: Outcome): void {
-    if (e.bSuccessful) mgrChannel.payShare(mgrChannel.shareVideo);
+    if (e.bSuccessful) mgrChannel.earnShare(mgrChannel.shareVideo)();
     else mgrTip.showMsgTip('分享失败');
   }
 
@@ -161,14 +162,19 @@ export class mgrChannel extends ChannelInfo {
     if (e.bSuccessful) mgrTip.showMsgTip('分享成功!!!');
   }
 
-  private static payShare({ countItemId, getAmount, message }: RewardedShare): void {
-    mgrTip.showMsgTip('分享成功');
-    const amount = getAmount();
-    if (mgrPlayer.getItemAmount(countItemId) <= 0) return;
-    mgrPlayer.addItemAmount(countItemId, -1, '分享成功');
-    mgrPlayer.addItemAmount(Const.ITEM_ID_DIAMONDS, amount, '分享成功');
-    mgrTip.addGotItemTipGroup([{ itemId: Const.ITEM_ID_DIAMONDS, amount, amountSteps: [] }]);
-    mgrChannel.sendMsg(message);
+  /** The reward is safe at once: the page may not outlive her visit to another app. The answer pays and presents it. */
+  private static earnShare({ countItemId, getAmount, message }: RewardedShare): () => void {
+    const isRewarded = mgrPlayer.getItemAmount(countItemId) > 0;
+    if (isRewarded) {
+      duePrizes.keep(message, [{ itemId: Const.ITEM_ID_DIAMONDS, amount: getAmount() }], '分享成功');
+      mgrPlayer.addItemAmount(countItemId, -1, '分享成功');
+    }
+    return () => {
+      mgrTip.showMsgTip('分享成功');
+      if (!isRewarded) return;
+      for (const paid of duePrizes.pay(message)) mgrTip.addGotItemTipGroup([{ ...paid, amountSteps: [] }]);
+      mgrChannel.sendMsg(message);
+    };
   }
 
   /** Pays diamonds and presents them. */

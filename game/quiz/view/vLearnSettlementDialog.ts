@@ -53,7 +53,7 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
   rightCount = 0;
   leftPeople = 0;
   maxCount = 0;
-  result: LearnUpgradeResult | null = null;
+  result!: LearnUpgradeResult;
 
   private get bPassed(): boolean {
     return this.rightCount >= this.maxCount;
@@ -61,6 +61,8 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
 
   override onOpened(): void {
     this.fillData();
+    // At once, though it shows later: a page that is closed meanwhile must not cost a passed exam.
+    this.result = mgrLearn.settlementUpgrade(this.bPassed);
     this.fadeIn();
     const sounds = this.bPassed ? SOUND.passed : SOUND.failed;
     mgrSound.play(pickOne(sounds));
@@ -106,9 +108,8 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
       .start();
   }
 
-  /** The exam is settled, and the badge changes. */
+  /** The rewards are laid out, and the badge changes. */
   stage3(): void {
-    this.result = mgrLearn.settlementUpgrade(this.bPassed);
     for (const reward of this.result.rewards) {
       const cell = this.boxList.addChild(new vRoleLevelUpRewardItem());
       cell.fillByData(reward);
