@@ -25,11 +25,13 @@ export class Phone {
 
   /** Fails with the first exception, bad label or bad amount that the page has met. */
   call<Name extends keyof Trials>(name: Name, ...values: Parameters<Trials[Name]>) {
-    return this.page.evaluate<Awaited<ReturnType<Trials[Name]>>>(
-      `window.trial(${JSON.stringify(name)}, ${JSON.stringify(values)})`,
-    ).catch((error: Error) => {
-      throw new Error(error.message.replace(/^.*?Error: |\n +at .*/g, ''));
-    });
+    return this.page
+      .evaluate<Awaited<ReturnType<Trials[Name]>>>(
+        `window.trial(${JSON.stringify(name)}, ${JSON.stringify(values)})`,
+      )
+      .catch((error: Error) => {
+        throw new Error(error.message.replace(/^.*?Error: |\n +at .*/g, ''));
+      });
   }
 }
 

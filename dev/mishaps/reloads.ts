@@ -6,7 +6,8 @@ export const MID_GAME = { record: JSON.stringify(midGame) };
 
 const changes = (from: Holdings, to: Holdings) =>
   Object.keys({ ...from, ...to }).filter((place) => from[place] !== to[place]);
-const isWithin = (place: string, places: string[]) => places.some((each) => `${place}.`.startsWith(`${each}.`));
+const isWithin = (place: string, places: string[]) =>
+  places.some((each) => `${place}.`.startsWith(`${each}.`));
 const tell = (places: string[], got: Holdings, wanted: Holdings) =>
   places.map((place) => `${place} is ${got[place]}, not ${wanted[place]}`).join('; ');
 
@@ -16,7 +17,9 @@ const tell = (places: string[], got: Holdings, wanted: Holdings) =>
  */
 export function judge({ moments, end, stake, steps, prize }: Course, outcomes: Holdings[]): string[] {
   const [before] = outcomes;
-  const unmoved = [...stake, ...prize].filter((each) => !changes(before, end).some((p) => isWithin(p, [each])));
+  const unmoved = [...stake, ...prize].filter(
+    (each) => !changes(before, end).some((p) => isWithin(p, [each])),
+  );
   const faults = unmoved.map((place) => `the whole play leaves ${place} as it was`);
   let staked: Holdings | undefined;
   let bWhole = false;
@@ -27,11 +30,14 @@ export function judge({ moments, end, stake, steps, prize }: Course, outcomes: H
     const moved = changes(staked ?? before, outcome).filter((place) => !isWithin(place, steps));
     // The stake is taken once, and is no gain.
     const isStake = (place: string) =>
-      !staked && isWithin(place, stake) && !(/items/.test(place) && Number(outcome[place]) > Number(before[place] ?? 0));
+      !staked &&
+      isWithin(place, stake) &&
+      !(/items/.test(place) && Number(outcome[place]) > Number(before[place] ?? 0));
     if (bWhole && missed.length > 0) faults.push(`${when}: ${tell(missed, outcome, end)}`);
     else if (bWhole || moved.length === 0) continue;
     else if (moved.every(isStake)) staked = outcome;
-    else faults.push(`${when}: half done, ${tell(moved, outcome, before)}, but ${tell(missed, outcome, end)}`);
+    else
+      faults.push(`${when}: half done, ${tell(moved, outcome, before)}, but ${tell(missed, outcome, end)}`);
   }
   return faults;
 }

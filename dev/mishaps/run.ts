@@ -33,7 +33,9 @@ async function damage(bFields: boolean): Promise<string> {
   const record = await wholeRecord(phones);
   const saves = membersOf(record)
     .flatMap((member) =>
-      bFields ? damagedFields(record, member) : Object.keys(DAMAGES).map((kind) => damaged(record, [member], kind)),
+      bFields
+        ? damagedFields(record, member)
+        : Object.keys(DAMAGES).map((kind) => damaged(record, [member], kind)),
     )
     .filter(({ name }) => isWanted(name));
   const faults = await Promise.all(saves.map((save) => visitWith(phones, save).then(tell)));

@@ -1,6 +1,6 @@
 import { type Node2D, stage } from '../../../engine/2d';
 import { mgrCop } from '../../../game/platform/mgrCop';
-import { closeDialogs } from '../../screens/steps';
+import midGame from '../../../game/testing/midGame.json';
 import { mgrRecord, Tools, toolsState } from '../../../script/qzframework';
 import {
   type ContextArg,
@@ -12,11 +12,11 @@ import {
   type SceneName,
 } from '../../../script/qzframework/view';
 import { pageHandle } from '../../../script/start/pageHandle';
-import midGame from '../../../game/testing/midGame.json';
 import { GESTURES } from '../../monkey/page/hand';
 import { describe, look, type Screen, type Spot } from '../../monkey/page/look';
 import { World } from '../../monkey/page/world';
 import { newDiary } from '../../monkey/plan';
+import { closeDialogs } from '../../screens/steps';
 
 /** Seconds of the game that she waits for anything: more than a song takes. */
 const PATIENCE = 200;
@@ -25,7 +25,7 @@ const GLANCE = 0.25;
 const WAYS_ON = [
   /^vGiftOpenDialog\//,
   /^(?!vSign|vTask).*\/CC_button(Get|get|Claim)$/,
-  /^v(Dacne|LearnSettlement).*\/CC_buttonSure$/,
+  /^v(Dacne|LearnSettlement|Intitle).*\/CC_buttonSure$/,
   /\/CC_button(Close|TextClose)$/,
   /^vStoryDialog\//,
 ];
@@ -89,8 +89,7 @@ export const isWithinReach = (name: string) => see().targets.some((spot) => isNa
 
 /** Waits until a finger reaches the thing, and it stands still. Of list cells, the first whose data are wanted. */
 export async function find<Data>(name: string, isWanted?: (data: Data) => unknown): Promise<Spot> {
-  const isIt = (spot: Spot) =>
-    isNamed(spot, name) && (!isWanted || isWanted(dataOf(spot.node) as Data));
+  const isIt = (spot: Spot) => isNamed(spot, name) && (!isWanted || isWanted(dataOf(spot.node) as Data));
   let last: Spot | undefined;
   return until(() => {
     const [before, now] = [last, see().targets.find(isIt)];
@@ -125,7 +124,9 @@ export async function takeAll(stay: DialogName[] = [], calm = 3): Promise<void> 
     const isBusy = isDue() || !mgrTip.isAllGotItemTipDisplayed() || !pageHandle.scene();
     if (waited > PATIENCE) throw new Error(`She cannot leave ${describe(see())}`);
     quiet = isBusy ? 0 : quiet + GLANCE;
-    const targets = isDue() ? see().targets.filter(({ name }) => !stay.some((each) => name.startsWith(each))) : [];
+    const targets = isDue()
+      ? see().targets.filter(({ name }) => !stay.some((each) => name.startsWith(each)))
+      : [];
     const [way] = WAYS_ON.flatMap((way) => targets.filter(({ name }) => way.test(name)));
     if (way) await tapAt(way);
     await wait(GLANCE);
@@ -166,7 +167,8 @@ export async function resume(record: string): Promise<void> {
 /** From the page's start to the first scene. */
 export async function comeIn(): Promise<string> {
   const isThere = () => pageHandle.ready() && /Hub|Born/.test(pageHandle.scene() ?? '');
-  if (!pageHandle.ready() && !(await world.playUntil(pageHandle.ready, 600))) throw new Error('The engine does not start');
+  if (!pageHandle.ready() && !(await world.playUntil(pageHandle.ready, 600)))
+    throw new Error('The engine does not start');
   await until(isThere, 'the first scene');
   switches ||= JSON.stringify(mgrCop.getCops());
   return pageHandle.scene()!;

@@ -22,7 +22,10 @@ export async function tapAll(...names: string[]): Promise<void> {
   for (const name of names) await tap(name);
 }
 
-export const taps = (...names: string[]) => () => tapAll(...names);
+export const taps =
+  (...names: string[]) =>
+  () =>
+    tapAll(...names);
 /** Things to do one after the other. */
 export const inTurn =
   (...deeds: (() => unknown)[]) =>

@@ -2,6 +2,7 @@ import { mgrBubbleGame } from '../../../game/bubble/mgrBubbleGame';
 import { vBubbleGame } from '../../../game/bubble/view/vBubbleGame';
 import { mgrDance } from '../../../game/dance/mgrDance';
 import { mgrMerge } from '../../../game/dance_actions/mgrMerge';
+import type { PlayPlaceData } from '../../../game/dance_actions/view/vSynthetiseEditorLockItem';
 import { vSynthetiseScene } from '../../../game/dance_actions/view/vSynthetiseScene';
 import { mgrAchievement } from '../../../game/economy/mgrAchievement';
 import { mgrOfflineReward } from '../../../game/economy/mgrOfflineReward';
@@ -12,7 +13,6 @@ import { mgrTask } from '../../../game/economy/mgrTask';
 import { AchievementState } from '../../../game/economy/sAchievement';
 import type { ShopItemData } from '../../../game/economy/view/shopItem';
 import { vShopDialog } from '../../../game/economy/view/vShopDialog';
-import type { PlayPlaceData } from '../../../game/dance_actions/view/vSynthetiseEditorLockItem';
 import { mgrChannel } from '../../../game/platform/mgrChannel';
 import { mgrCop } from '../../../game/platform/mgrCop';
 import { mgrLearn } from '../../../game/quiz/mgrLearn';
@@ -26,8 +26,37 @@ import type { WishPartData } from '../../../game/wardrobe/view/vWishPoolPart';
 import { mgrCfg, type Row, time } from '../../../script/qzframework';
 import { mgrTip } from '../../../script/qzframework/view';
 import { pointOf } from '../../monkey/page/look';
-import { arrived, drag, enter, find, go, isOpen, offer, opened, shown, takeAll, tap, tapAt, until, wait } from './child';
-import { answerAtDesk, counter, desk, drawWish, hall, hitNotes, packOrder, practise, prepareFight, sitExam, table, taps, inTurn } from './deeds';
+import {
+  arrived,
+  drag,
+  enter,
+  find,
+  go,
+  isOpen,
+  offer,
+  opened,
+  shown,
+  takeAll,
+  tap,
+  tapAt,
+  until,
+  wait,
+} from './child';
+import {
+  answerAtDesk,
+  counter,
+  desk,
+  drawWish,
+  hall,
+  hitNotes,
+  inTurn,
+  packOrder,
+  practise,
+  prepareFight,
+  sitExam,
+  table,
+  taps,
+} from './deeds';
 
 /** Anything that costs an item, energy, a video or money, or that settles a prize. It begins in the hub. */
 export interface PaidAction {
@@ -66,7 +95,9 @@ const beginner = () => {
 const STAGE = 9;
 /** She wears what fits the commission best. */
 function dressForStage(): void {
-  const best = [1, 2, 3, 4, 5, 6, 7, 8].flatMap((type) => mgrStage.getRecommendPartByStageAndType(STAGE, type)[0]?.partId ?? []);
+  const best = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(
+    (type) => mgrStage.getRecommendPartByStageAndType(STAGE, type)[0]?.partId ?? [],
+  );
   owns(best);
   mgrPart.setLastClothes(best);
 }
@@ -76,14 +107,22 @@ const beginStage = taps('buttonStage', 'buttonStart', 'buttonSkip');
 // ---- dancing and studying
 
 const practice = inTurn(taps('3D/function1'), practise);
-const danceExam = (dance: () => Promise<unknown>, result: 'vDacneUpgradeSuccessful' | 'vDacneUpgradeFailed') => ({
+const danceExam = (
+  dance: () => Promise<unknown>,
+  result: 'vDacneUpgradeSuccessful' | 'vDacneUpgradeFailed',
+) => ({
   given: inTurn(
     () => Object.assign(mgrDance, { curStarCount: 99 }),
     hall,
     practice,
     () => takeAll(['vDanceUpgradeTipDialog']),
   ),
-  earn: inTurn(taps('buttonJoin'), () => arrived('vDanceUpgradeGameScene'), dance, () => opened(result)),
+  earn: inTurn(
+    taps('buttonJoin'),
+    () => arrived('vDanceUpgradeGameScene'),
+    dance,
+    () => opened(result),
+  ),
   stake: [item(GOLD), 'mgrDance.curStarCount'],
 });
 const studyExam = (bRight: boolean) => ({
@@ -93,7 +132,11 @@ const studyExam = (bRight: boolean) => ({
     () => wait(5),
     () => takeAll(['vLearnUPgradeTipDialog']),
   ),
-  earn: inTurn(taps('buttonJoin'), () => sitExam(bRight), () => wait(1)),
+  earn: inTurn(
+    taps('buttonJoin'),
+    () => sitExam(bRight),
+    () => wait(1),
+  ),
   stake: [item(GOLD), 'mgrLearn.curStarCount'],
 });
 const song = inTurn(() => arrived('vDanceChallengeGameScene'), hitNotes);
@@ -101,8 +144,13 @@ const song = inTurn(() => arrived('vDanceChallengeGameScene'), hitNotes);
 // ---- the room
 
 function potion(id: number, place: () => Promise<void>, button: string, bVideo: boolean): PaidAction {
-  const gauge = { [FOOD_POTION]: mgrEating, [WORK_POTION]: mgrWork, [STUDY_POTION]: mgrLearn, [DANCE_POTION]: mgrDance }[id]!;
-  const total = mgrCfg.get((gauge as typeof mgrEating)['gaugeTable'], 1).totalProgress;
+  const gauge = {
+    [FOOD_POTION]: mgrEating,
+    [WORK_POTION]: mgrWork,
+    [STUDY_POTION]: mgrLearn,
+    [DANCE_POTION]: mgrDance,
+  }[id]!;
+  const total = mgrCfg.get((gauge as typeof mgrEating)['gaugeTable'], 1)!.totalProgress;
   return {
     given: inTurn(
       () => has({ [id]: bVideo ? 0 : 1 }),
@@ -114,7 +162,11 @@ function potion(id: number, place: () => Promise<void>, button: string, bVideo: 
   };
 }
 const potionOffer = (amounts: Record<number, number>) =>
-  inTurn(() => has(amounts), table, () => offer('vPotionTipDialog', { potionId: FOOD_POTION }));
+  inTurn(
+    () => has(amounts),
+    table,
+    () => offer('vPotionTipDialog', { potionId: FOOD_POTION }),
+  );
 
 const rested = () => Object.assign(mgrWork, { lastFinishOrderTime: 0, lastFinishFightTime: 0, progress: 0 });
 const takeOrder = taps('3D/orderBoxOperate', 'vOrderPreviewDialog/buttonSure');
@@ -129,12 +181,18 @@ const fight = (monsterId: number): PaidAction => ({
 
 // ---- shops, boards and gifts
 
-const buy = (tab: string, isWanted: (row: Row<'shop_template_db'>, bAd: boolean) => boolean, prize: string[]): PaidAction => ({
+const buy = (
+  tab: string,
+  isWanted: (row: Row<'shop_template_db'>, bAd: boolean) => boolean,
+  prize: string[],
+): PaidAction => ({
   given: inTurn(() => has({ [DIAMONDS]: 5000 }), taps('buttonShop', tab)),
   async earn() {
-    const isCell = ({ shopId, bAd }: ShopItemData) => isWanted(mgrCfg.get_from_shop_template_db(shopId)!, bAd);
+    const isCell = ({ shopId, bAd }: ShopItemData) =>
+      isWanted(mgrCfg.get_from_shop_template_db(shopId)!, bAd);
     const tabs = shown(vShopDialog)!['tabs'];
-    for (const { list } of tabs) list.scrollTo(Math.floor(Math.max(list.getDatas().findIndex(isCell), 0) / 2));
+    for (const { list } of tabs)
+      list.scrollTo(Math.floor(Math.max(list.getDatas().findIndex(isCell), 0) / 2));
     await tap('Item/buttonBg', isCell);
     await answered();
   },
@@ -142,11 +200,17 @@ const buy = (tab: string, isWanted: (row: Row<'shop_template_db'>, bAd: boolean)
 });
 
 const wishPool = (used: number) =>
-  inTurn(() => Object.assign(mgrWishPool.dailyWishCount, { 1: used }), () => go('vWishPoolScene', { poolId: 1 }));
+  inTurn(
+    () => Object.assign(mgrWishPool.dailyWishCount, { 1: used }),
+    () => go('vWishPoolScene', { poolId: 1 }),
+  );
 const gift = () => until(() => isOpen('vGotItemDialog') || isOpen('vGotPartDialog'));
 
 const board = () => go('vSynthetiseScene');
-const place = (n: number) => ({ ...pointOf(shown(vSynthetiseScene)!['board'].tileAt(n)), name: `place ${n}` });
+const place = (n: number) => ({
+  ...pointOf(shown(vSynthetiseScene)!['board'].tileAt(n)),
+  name: `place ${n}`,
+});
 
 const SUIT = 1002;
 const suitComplete = inTurn(
@@ -162,10 +226,14 @@ function finishTasks(state: AchievementState): void {
   for (const id of ids) mgrAchievement.getAchievement(mgrCfg.get_from_task_db(id)!.aid)!.setState(state);
 }
 /** The next turn begins with its story. */
-const openTaskGift = inTurn(taps('buttonTask'), async () => {
-  await wait(3);
-  if (!isOpen('vStoryDialog') && mgrTask.isCurTurnFinished()) await tap('spriteGift');
-}, takeAll);
+const openTaskGift = inTurn(
+  taps('buttonTask'),
+  async () => {
+    await wait(3);
+    if (!isOpen('vStoryDialog') && mgrTask.isCurTurnFinished()) await tap('spriteGift');
+  },
+  takeAll,
+);
 
 const absent = inTurn(
   () => mgrOfflineReward.willSettlementOfflineTimeQueue.push(7200),
@@ -190,7 +258,9 @@ const bubbles = (shotsUsed: number): PaidAction => ({
     await drag(from, { x: from.x + 55, y: from.y + 85 });
     await until(() => mgrBubbleGame.getStageProgress()[0] > 0);
   },
-  stake: [shotsUsed ? item(mgrCfg.get_from_bubble_stage_db(1)!.consumeItemId) : 'mgrBubbleGame.todayPlayCount'],
+  stake: [
+    shotsUsed ? item(mgrCfg.get_from_bubble_stage_db(1)!.consumeItemId) : 'mgrBubbleGame.todayPlayCount',
+  ],
   prize: ['mgrBubbleGame.curstageState'],
 });
 
@@ -222,10 +292,17 @@ export const paidActions = (): Record<string, PaidAction> => ({
   },
   'a garment on trial by a video': {
     given: inTurn(beginStage, taps('buttonTypeDress')),
-    earn: inTurn(() => tap<{ partId: number }>('vRoomPart/buttonBg', ({ partId }) => !mgrPlayer.getItemAmount(partId)), answered),
+    earn: inTurn(
+      () => tap<{ partId: number }>('vRoomPart/buttonBg', ({ partId }) => !mgrPlayer.getItemAmount(partId)),
+      answered,
+    ),
     prize: [VIDEO],
   },
-  'free wish': { given: wishPool(0), earn: inTurn(taps('buttonFreeWish'), drawWish, gift), prize: ['wish_pool', 'player.items'] },
+  'free wish': {
+    given: wishPool(0),
+    earn: inTurn(taps('buttonFreeWish'), drawWish, gift),
+    prize: ['wish_pool', 'player.items'],
+  },
   'wish by a video': {
     given: wishPool(1),
     earn: video('buttonAdWish'),
@@ -237,8 +314,16 @@ export const paidActions = (): Record<string, PaidAction> => ({
     earn: () => tap<WishPartData>('buttonBg', ({ wishData }) => !mgrPlayer.getItemAmount(wishData.partId)),
     prize: [item(STONES)],
   },
-  'reward of a suit': { given: suitComplete, earn: taps('vDoubleGotItemDialog/buttonClose'), prize: [item(DIAMONDS)] },
-  'reward of a suit, doubled': { given: suitComplete, earn: video('buttonAdGet'), prize: [VIDEO, item(DIAMONDS)] },
+  'reward of a suit': {
+    given: suitComplete,
+    earn: taps('vDoubleGotItemDialog/buttonClose'),
+    prize: [item(DIAMONDS)],
+  },
+  'reward of a suit, doubled': {
+    given: suitComplete,
+    earn: video('buttonAdGet'),
+    prize: [VIDEO, item(DIAMONDS)],
+  },
 
   practice: {
     given: hall,
@@ -247,7 +332,10 @@ export const paidActions = (): Record<string, PaidAction> => ({
     steps: ['mgrDance.curStarCount'],
     prize: [item(THREAD), 'mgrDance.progress'],
   },
-  'dance exam, passed': { ...danceExam(hitNotes, 'vDacneUpgradeSuccessful'), prize: ['mgrDance.relevel', item(DIAMONDS)] },
+  'dance exam, passed': {
+    ...danceExam(hitNotes, 'vDacneUpgradeSuccessful'),
+    prize: ['mgrDance.relevel', item(DIAMONDS)],
+  },
   'dance exam, failed': { ...danceExam(() => wait(1), 'vDacneUpgradeFailed'), prize: [] },
   song: {
     given: () => go('vDanceChallengeScene'),
@@ -261,9 +349,16 @@ export const paidActions = (): Record<string, PaidAction> => ({
     prize: ['mgrOfflineDanceRank.challengeRecord'],
   },
 
-  question: { given: desk, earn: inTurn(answerAtDesk, () => wait(0.6)), prize: ['mgrLearn.curStarCount', SATIETY] },
+  question: {
+    given: desk,
+    earn: inTurn(answerAtDesk, () => wait(0.6)),
+    prize: ['mgrLearn.curStarCount', SATIETY],
+  },
   'study gift': {
-    given: inTurn(() => Object.assign(mgrLearn, { rewardProgress: mgrLearn['level'].practiceCount - 1 }), desk),
+    given: inTurn(
+      () => Object.assign(mgrLearn, { rewardProgress: mgrLearn['level'].practiceCount - 1 }),
+      desk,
+    ),
     earn: inTurn(answerAtDesk, () => wait(0.6)),
     collect: inTurn(desk, takeAll),
     prize: ['mgrLearn.rewardProgress', 'player.items'],
@@ -279,7 +374,11 @@ export const paidActions = (): Record<string, PaidAction> => ({
     }),
     prize: [SATIETY, 'player.items'],
   },
-  'food shop': { given: inTurn(table, taps('buttonEatingShop')), earn: taps('vFoodShopItem/buttonBg'), prize: [item(GOLD)] },
+  'food shop': {
+    given: inTurn(table, taps('buttonEatingShop')),
+    earn: taps('vFoodShopItem/buttonBg'),
+    prize: [item(GOLD)],
+  },
   'food by a video': { given: table, earn: video('spritePaopao3'), prize: [VIDEO, 'player.items'] },
   'potion at the table': potion(FOOD_POTION, table, 'buttonEatingPotion', false),
   'potion at the table by a video': potion(FOOD_POTION, table, 'buttonEatingPotion', true),
@@ -289,14 +388,21 @@ export const paidActions = (): Record<string, PaidAction> => ({
   'potion at the desk by a video': potion(STUDY_POTION, desk, 'buttonPotion', true),
   'potion in the hall': potion(DANCE_POTION, hall, 'buttonPotion', false),
   'potion in the hall by a video': potion(DANCE_POTION, hall, 'buttonPotion', true),
-  'offered potion, drunk': { given: potionOffer({}), earn: taps('buttonUse'), prize: [item(FOOD_POTION), SATIETY] },
+  'offered potion, drunk': {
+    given: potionOffer({}),
+    earn: taps('buttonUse'),
+    prize: [item(FOOD_POTION), SATIETY],
+  },
   'offered potion by a video': {
     given: potionOffer({ [FOOD_POTION]: 0 }),
     earn: video('buttonAd'),
     prize: [VIDEO, item(FOOD_POTION)],
   },
   'offered potion, bought': {
-    given: inTurn(() => mgrCop.setRemoteValue('ad_free_potion', '0'), potionOffer({ [FOOD_POTION]: 0, [DIAMONDS]: 500 })),
+    given: inTurn(
+      () => mgrCop.setRemoteValue('ad_free_potion', '0'),
+      potionOffer({ [FOOD_POTION]: 0, [DIAMONDS]: 500 }),
+    ),
     earn: taps('buttonBuy'),
     prize: [item(DIAMONDS), item(FOOD_POTION)],
   },
@@ -308,7 +414,9 @@ export const paidActions = (): Record<string, PaidAction> => ({
   },
   'order, given up': {
     given: inTurn(rested, counter),
-    earn: inTurn(takeOrder, taps('vOrderGameDialog/buttonBack', 'vPromptDialog/button1'), () => find('buttonClaim')),
+    earn: inTurn(takeOrder, taps('vOrderGameDialog/buttonBack', 'vPromptDialog/button1'), () =>
+      find('buttonClaim'),
+    ),
     stake: [SATIETY],
     prize: [item(GOLD)],
   },
@@ -344,7 +452,10 @@ export const paidActions = (): Record<string, PaidAction> => ({
   },
   'composed dance with effects by a video': {
     given: () => go('vDanceEditorScene'),
-    earn: inTurn(() => tap<object>('', (data) => data && 'bShowLevel' in data), taps('buttonEditorPlay', 'buttonAdStart', 'buttonSave')),
+    earn: inTurn(
+      () => tap<object>('', (data) => data && 'bShowLevel' in data),
+      taps('buttonEditorPlay', 'buttonAdStart', 'buttonSave'),
+    ),
     stake: [VIDEO],
     prize: ['mgrDanceEditor.bagData'],
   },
@@ -354,19 +465,36 @@ export const paidActions = (): Record<string, PaidAction> => ({
     prize: [VIDEO, 'mgrDanceEditor.manualUnlockBagIds'],
   },
 
-  'gold for diamonds': buy('buttonTagProp', (row, bAd) => !bAd && row.priceUnit === DIAMONDS, [item(DIAMONDS), item(GOLD)]),
+  'gold for diamonds': buy('buttonTagProp', (row, bAd) => !bAd && row.priceUnit === DIAMONDS, [
+    item(DIAMONDS),
+    item(GOLD),
+  ]),
   'gold for money': buy('buttonTagProp', (row, bAd) => !bAd && row.priceUnit === 0, [item(GOLD)]),
   'gold by a video': buy('buttonTagProp', (_row, bAd) => bAd, [VIDEO, item(GOLD)]),
-  'garment in the shop': buy('buttonTagPart', ({ id, category }) => category === 2 && !mgrPlayer.getItemAmount(id), [item(EXP)]),
+  'garment in the shop': buy(
+    'buttonTagPart',
+    ({ id, category }) => category === 2 && !mgrPlayer.getItemAmount(id),
+    [item(EXP)],
+  ),
   'potion in the shop': buy('buttonTagPotion', ({ id }) => id === FOOD_POTION, [item(FOOD_POTION)]),
-  'lucky gold': { given: () => offer('vLuckGoldDialog'), earn: video('buttonBuyAd'), prize: [VIDEO, item(GOLD)] },
+  'lucky gold': {
+    given: () => offer('vLuckGoldDialog'),
+    earn: video('buttonBuyAd'),
+    prize: [VIDEO, item(GOLD)],
+  },
   'bonus beside a gift': {
-    given: inTurn(() => mgrCop.setRemoteValue('random_gold', '100'), () => mgrTip.addGotItemTip(FOOD_POTION, 1)),
+    given: inTurn(
+      () => mgrCop.setRemoteValue('random_gold', '100'),
+      () => mgrTip.addGotItemTip(FOOD_POTION, 1),
+    ),
     earn: video('buttonAdGet'),
     prize: [VIDEO, item(GOLD)],
   },
   lottery: {
-    given: inTurn(() => mgrCop.setRemoteValue('ad_free_extract_part', '100'), () => offer('vAdFreeExtractDialog')),
+    given: inTurn(
+      () => mgrCop.setRemoteValue('ad_free_extract_part', '100'),
+      () => offer('vAdFreeExtractDialog'),
+    ),
     earn: video('buttonAd'),
     prize: [VIDEO, item(EXP)],
   },
@@ -380,7 +508,10 @@ export const paidActions = (): Record<string, PaidAction> => ({
     prize: [item(GOLD), 'mgrRole.todayEggCount'],
   },
   'sign-in': {
-    given: inTurn(() => Object.assign(mgrSign, { lastSignTime: 0 }), () => offer('vSignDialog')),
+    given: inTurn(
+      () => Object.assign(mgrSign, { lastSignTime: 0 }),
+      () => offer('vSignDialog'),
+    ),
     earn: video('vSignDialog/buttonGet'),
     prize: ['sign', item(GOLD)],
   },
@@ -409,33 +540,52 @@ export const paidActions = (): Record<string, PaidAction> => ({
   },
 
   'entry in the contest': {
-    given: inTurn(() => Object.assign(mgrPlayer, { bRenamePlayerName: true }), () => go('vPvpScene')),
+    given: inTurn(
+      () => Object.assign(mgrPlayer, { bRenamePlayerName: true }),
+      () => go('vPvpScene'),
+    ),
     earn: taps('buttonJoin', 'buttonSummit'),
     claim: () => arrived('vPvpScene'),
     steps: ['mgr_part'],
     prize: ['offline_pvp'],
   },
   like: {
-    given: inTurn(() => has({ [LIKES]: 3 }), () => go('vPvpScene')),
+    given: inTurn(
+      () => has({ [LIKES]: 3 }),
+      () => go('vPvpScene'),
+    ),
     earn: taps('buttonLikeGood'),
     prize: [item(LIKES), item(VOTES)],
   },
   'likes by a video': {
-    given: inTurn(() => has({ [LIKES]: 0 }), () => go('vPvpScene')),
+    given: inTurn(
+      () => has({ [LIKES]: 0 }),
+      () => go('vPvpScene'),
+    ),
     earn: video('vPvpScene/buttonAdd', 'buttonAdGet'),
     prize: [VIDEO, item(LIKES)],
   },
   'chest of the likes': {
-    given: inTurn(() => has({ [VOTES]: 15 }), () => go('vPvpScene')),
+    given: inTurn(
+      () => has({ [VOTES]: 15 }),
+      () => go('vPvpScene'),
+    ),
     earn: taps('buttonReward'),
     prize: [item(VOTES), item(DIAMONDS)],
   },
   'free shot at a bubble': bubbles(0),
   'paid shot at a bubble': bubbles(99),
 
-  share: { earn: video('vHubScene/buttonShare', 'vShareDilaog/buttonShare'), claim: gift, prize: [item(DIAMONDS)] },
+  share: {
+    earn: video('vHubScene/buttonShare', 'vShareDilaog/buttonShare'),
+    claim: gift,
+    prize: [item(DIAMONDS)],
+  },
   'shared recording': {
-    given: inTurn(() => mgrCop.setRemoteValue('b_record_video', '1'), () => offer('vVideoShareDialog', {})),
+    given: inTurn(
+      () => mgrCop.setRemoteValue('b_record_video', '1'),
+      () => offer('vVideoShareDialog', {}),
+    ),
     earn: video('vVideoShareDialog/buttonShare'),
     prize: [item(DIAMONDS)],
   },

@@ -1,8 +1,8 @@
 import { loader } from '../../../engine/core';
+import type { RoleAvatar } from '../../../game/avatar/roleAvatar';
 import { mgrDance } from '../../../game/dance/mgrDance';
 import { mgrDanceEditor } from '../../../game/dance_actions/mgrDanceEditor';
 import { mgrPlayer } from '../../../game/economy/mgrPlayer';
-import type { RoleAvatar } from '../../../game/avatar/roleAvatar';
 import { vHubScene } from '../../../game/hub/view/vHubScene';
 import { mgrOfflineDanceRank } from '../../../game/rankings/mgrOfflineDanceRank';
 import { CameraFollow, mgrCfg } from '../../../script/qzframework';

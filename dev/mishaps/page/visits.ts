@@ -39,13 +39,24 @@ const songs = inTurn(() => go('vDanceChallengeScene'), look);
 const wishes = inTurn(() => go('vWishPoolScene', { poolId: 1 }), look);
 const board = inTurn(() => go('vSynthetiseScene'), taps('buttonCreate'), look);
 const composer = inTurn(() => go('vDanceEditorScene'), look);
-const savedDances = inTurn(home, taps('buttonDanceSaved'), ifThere('buttonPlay', () => until(() => !shown(vHubScene)!['dancer'])));
+const savedDances = inTurn(
+  home,
+  taps('buttonDanceSaved'),
+  ifThere('buttonPlay', () => until(() => !shown(vHubScene)!['dancer'])),
+);
 const order = inTurn(
   counter,
   taps('3D/orderBoxOperate'),
-  ifThere('buttonSure', ifThere('vOrderGameDialog/buttonBack', taps('button1'), () => opened('vOrderSettlementDialog'))),
+  ifThere(
+    'buttonSure',
+    ifThere('vOrderGameDialog/buttonBack', taps('button1'), () => opened('vOrderSettlementDialog')),
+  ),
 );
-const monster = inTurn(counter, taps('3D/renwu'), ifThere('buttonSure', ifThere('vMonsterReadyDialog/buttonBack')));
+const monster = inTurn(
+  counter,
+  taps('3D/renwu'),
+  ifThere('buttonSure', ifThere('vMonsterReadyDialog/buttonBack')),
+);
 const specialTask = inTurn(home, ifThere('buttonSpecialTask'));
 const meal = inTurn(table, taps('buttonEatingShop'), look);
 const study = inTurn(desk, look, ifThere('buttonLeftClick'));
@@ -107,6 +118,7 @@ async function beBorn(): Promise<void> {
 export async function visit(members: string[]): Promise<void> {
   if ((await comeIn()) === 'vBornScene') await beBorn();
   if (mgrGuide.isGuiding()) {
+    await takeAll(['vGuideMaskDialog']);
     await until(() => see().finger.length > 0 || !mgrGuide.isGuiding(), 'the lesson');
     mgrGuide.endGuide();
   }

@@ -61,7 +61,8 @@ function things3D(): Spot[] {
   return within(scene.scene3DBack.root)
     .filter((node) => node.getComponent(BoxCollider))
     .map((node) => {
-      const { x, y } = ConvertToScreenPos(scene.cameraBack, node.transform.position);
+      const middle = node.getComponent(BoxCollider)!.center.clone().applyMatrix4(node.transform.worldMatrix);
+      const { x, y } = ConvertToScreenPos(scene.cameraBack, middle);
       return { name: `3D/${node.name}`, x, y };
     })
     .filter(isOnStage);
