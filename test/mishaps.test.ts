@@ -45,7 +45,9 @@ it(
       'has entries that the tables do not have',
       'has huge numbers',
     ];
-    const saves = kinds.map((kind) => damaged(record, membersOf(record), kind));
+    // Without her lessons too she would be a new player, whom the tutorial leads.
+    const members = membersOf(record).filter((member) => member !== 'mgrGuide');
+    const saves = kinds.map((kind) => damaged(record, members, kind));
     expect((await Promise.all(saves.map((save) => visitWith(phones, save, true)))).flat()).toEqual([]);
   },
   PATIENCE,

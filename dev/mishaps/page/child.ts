@@ -27,6 +27,7 @@ const WAYS_ON = [
   /^(?!vSign|vTask).*\/CC_button(Get|get|Claim)$/,
   /^v(Dacne|LearnSettlement|Intitle).*\/CC_buttonSure$/,
   /\/CC_button(Close|TextClose)$/,
+  /^v(PlayerDetail|MonsterReady)Dialog\/CC_buttonBack$/,
   /^vStoryDialog\//,
 ];
 

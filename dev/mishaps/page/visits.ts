@@ -52,11 +52,7 @@ const order = inTurn(
     ifThere('vOrderGameDialog/buttonBack', taps('button1'), () => opened('vOrderSettlementDialog')),
   ),
 );
-const monster = inTurn(
-  counter,
-  taps('3D/renwu'),
-  ifThere('buttonSure', ifThere('vMonsterReadyDialog/buttonBack')),
-);
+const monster = inTurn(counter, taps('3D/renwu'), ifThere('buttonSure'));
 const specialTask = inTurn(home, ifThere('buttonSpecialTask'));
 const meal = inTurn(table, taps('buttonEatingShop'), look);
 const study = inTurn(desk, look, ifThere('buttonLeftClick'));

@@ -89,10 +89,10 @@ function reaches(scene: Scene3D, { target }: PointerInfo): boolean {
  * A scene has one check at a time; it ends with `unactive3dObjectRayCheck` or with the scene.
  */
 export function active3dObjectRayCheck(scene: Scene3D, camera: Camera, callback: RayCheck['callback']): void {
-  if (toolsState.rayCheckInfo[scene.name]) return;
   // Nobody may have pressed since an earlier scene ended.
   for (const old of Object.values(toolsState.rayCheckInfo))
     if (old?.scene.destroyed) unactive3dObjectRayCheck(old.scene);
+  if (toolsState.rayCheckInfo[scene.name]) return;
   const check: RayCheck = {
     scene,
     camera,
