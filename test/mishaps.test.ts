@@ -54,7 +54,7 @@ it(
 );
 
 it.concurrent.each(['exam', 'challenge'] as const)(
-  'a cut in the middle of the song of a %s brings the prompt; afterwards she has her clips and her prize',
+  'a cut in the middle of the %s song brings the prompt; afterwards she has her clips and her prize',
   async (kind) => {
     const outcome = await phones.run(NEW_PAGE, (phone) => phone.call('cutInSong', kind));
     expect(outcome).toEqual({ bPrompt: true, lacking: [], bPaid: true });
@@ -75,7 +75,7 @@ it.concurrent(
   'a saved dance in the hub goes on to its end after a tap on her',
   async () => {
     const outcome = await phones.run(MID_GAME, (phone) => phone.call('tapInSavedDance'));
-    expect(outcome).toEqual({ bReacted: true, bCameraBack: true, speed: 1 });
+    expect(outcome).toEqual({ bCameraBack: true, speed: 1 });
   },
   PATIENCE,
 );

@@ -86,9 +86,12 @@ export async function tapInSavedDance() {
   await until(() => heroine().isCurAnimationId(danceAnis[0].animationId), 'the dance');
   await wait(0.5);
   await tap('3D/Click_body');
-  await wait(0.5);
-  const bReacted = !heroine().isCurAnimationId(danceAnis[0].animationId);
+  const reactions = [1, 2, 3].flatMap((zone) => mgrCfg.get_from_click_feedback_db(zone)!);
+  await until(
+    () => reactions.some(({ animationId }) => heroine().isCurAnimationId(animationId)),
+    'her answer',
+  );
   await until(() => heroine().isCurAnimationId(danceAnis[1].animationId), 'the second step');
   await until(() => !hub['dancer'], 'the end of the dance');
-  return { bReacted, bCameraBack: look() === before, speed: heroine().timeScale };
+  return { bCameraBack: look() === before, speed: heroine().timeScale };
 }
