@@ -47,7 +47,7 @@ const turn = (x: 1 | -1): Prompt => ({
   axis: 'x',
 });
 
-const OPERATION_TYPE_2_PICTURE: Record<DANCE_OPERATION_TYPE, Prompt> = {
+export const OPERATION_TYPE_2_PICTURE: Record<DANCE_OPERATION_TYPE, Prompt> = {
   [DANCE_OPERATION_TYPE.left_slid]: sideways(-1),
   [DANCE_OPERATION_TYPE.right_slid]: sideways(1),
   [DANCE_OPERATION_TYPE.up_slid]: upright(1),
