@@ -7,7 +7,7 @@ const GOLD = ['honey.light', 'honey.body', 'white'];
 /** An idle bubble of the bubble game, 100 units wide. */
 const bubble = (family: string): EffectNode => ({
   particles: [
-    ...glow(`${family}.light`, 1.25),
+    ...glow(`${family}.light`, 1.6),
     ...twinkle({
       colours: ['white', `${family}.light`],
       size: [0.1, 0.2],
