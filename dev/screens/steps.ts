@@ -80,7 +80,7 @@ export const tap =
   async () => {
     const find = () => descendants(stage.root).findLast((node) => node.name === nodeName);
     await until(find, nodeName);
-    find()!.event('click');
+    find()!.event('click', { stageX: 0, stageY: 0 });
     await settle();
   };
 
