@@ -74,7 +74,7 @@ it.concurrent(
 it.concurrent(
   'a saved dance in the hub goes on to its end after a tap on her',
   async () => {
-    const outcome = await phones.run(MID_GAME, (phone) => phone.call('tapInSavedDance'));
+    const outcome = await phones.run(NEW_PAGE, (phone) => phone.call('tapInSavedDance'));
     expect(outcome).toEqual({ bCameraBack: true, speed: 1 });
   },
   PATIENCE,
