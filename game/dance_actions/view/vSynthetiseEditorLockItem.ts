@@ -73,19 +73,25 @@ export class vSynthetiseEditorLockItem extends CellView<PlayPlaceData> {
     this.spriteAdUnlock.visible = bClosed && bThisCanAdUnlock;
     const tile = this.tile ?? this.addTile();
     const actionId = fGetActionId(index);
-    tile.visible = actionId > 0;
+    this.showTile(actionId > 0);
     tile.fillByData({
       index,
       actionId,
       bShowClose: fIsShowClose(),
       fOnClickClose: () => {
         fOnClose(index);
-        tile.visible = fGetActionId(index) > 0;
+        this.showTile(fGetActionId(index) > 0);
       },
       fOnClickAction: () => {
         fOnClickAction(index);
       },
     });
+  }
+
+  /** A tile covers its place, which takes no touch meanwhile. */
+  private showTile(bShown: boolean): void {
+    this.tile!.visible = bShown;
+    this.buttonLock.__node.touchEnabled = !bShown;
   }
 
   private addTile(): vSynthetiseItem {

@@ -33,7 +33,7 @@ const cameraParam: Partial<Record<PartType, Look>> = {
   [PartType.headDec]: look(-2.68, 1.5, 3.1, -2),
   [PartType.earDec]: look(-2.71, 1.48, 2.3, -2),
   [PartType.dress]: look(-2.62, 1.62, 4.4, -8),
-  [PartType.neckDec]: look(-2.72, 1.38, 2.1, -3),
+  [PartType.neckDec]: look(-2.72, 1.38, 2.4, -3),
   [PartType.shoeAndSock]: look(-2.72, 0.74, 2.1, -9),
   [PartType.handDec]: look(-2.72, 1.55, 5.2, -5),
   [PartType.backDec]: look(-2.6, 1.8, 5.2, -8),
