@@ -11,7 +11,7 @@ import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrLearn } from '../../quiz/mgrLearn';
 import { vLearnDialog } from '../../quiz/view/vLearnDialog';
-import { cellsIn, freshStage, press } from '../../testing/freshStage';
+import { cellsIn, freshStage, press, watchVideo } from '../../testing/freshStage';
 import { mgrEating } from '../mgrEating';
 import { LearnSpot } from './learnSpot';
 import { vEatingFavoteNode } from './vEatingFavoteNode';
@@ -67,6 +67,8 @@ test('the potion offer keeps the potion of a video until she drinks it', () => {
   const offer = game.shownDialog<vPotionTipDialog>();
   const buttons = () =>
     [offer.buttonAd, offer.buttonUse, offer.buttonBuy].map(({ __node }) => __node.visible);
+  // A video that a scene's button has asked for is the scene's to pay.
+  watchVideo(() => mgrAd.triggerAdEvent('ad_free_potion', { potionId: STUDY_POTION }, true));
   expect(buttons()).toEqual([true, false, false]);
   game.seeVideo('ad_free_potion');
   expect([buttons(), game.saved().player.items[FOOD_POTION]]).toEqual([[false, true, false], 1]);
