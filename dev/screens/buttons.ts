@@ -1,7 +1,8 @@
 import { type Node2D, stage } from '../../engine/2d';
 import { hitTest } from '../../engine/2d/hitTest';
-import { ScaleButton } from '../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../script/qzframework/view';
+import { QZCheckBox, ScaleButton } from '../../script/qzframework';
+import { chainOf } from '../../script/qzframework/tools/touch';
+import { DialogBase, mgrDirector, ReuseListItem } from '../../script/qzframework/view';
 import { descendants } from './steps';
 
 /** Where a finger comes down on a button, in shares of its size. */
@@ -14,29 +15,45 @@ const AIMS = [
 ];
 /** Page points that a child's finger needs. */
 const SMALLEST = 40;
+const ADVERT_SLOT = 'CC_spriteNativeEmbed';
 
-const lineOf = (node: Node2D | null): Node2D[] => (node ? [node, ...lineOf(node.parent)] : []);
 const nameOf = (node: Node2D) =>
-  lineOf(node)
+  chainOf(node)
     .map((each) => each.name)
     .filter((name) => /^(CC_|v[A-Z])/.test(name))
     .slice(0, 2)
     .reverse()
     .join('/');
 
-/** The buttons that she sees and may press: those of the topmost dialog, or of the scene where none covers it. */
+const isTarget = (node: Node2D) =>
+  node.getScript(ScaleButton)?.enabled || node.getScript(QZCheckBox)?.enabled || node.name === ADVERT_SLOT;
+
+/**
+ * The buttons that she sees and may press: those of the topmost dialog and of what lies over it, or all where no
+ * dialog covers the scene.
+ */
 function liveButtons(): Node2D[] {
   const all = descendants(mgrDirector.get2DLayer());
-  const top = all.findLast((node) => node instanceof DialogBase && node.__dialogMask?.visible);
+  const covers = (node: Node2D) =>
+    node instanceof DialogBase && (node.__dialogMask?.visible || node.name === 'vGuideMaskDialog');
+  const top = all.findLastIndex(covers);
   const isLive = (node: Node2D) =>
-    node.getScript(ScaleButton)?.enabled &&
-    lineOf(node).every((each) => each.touchEnabled && each.scaleX !== 0);
-  return (top ? descendants(top) : all).filter(isLive);
+    isTarget(node) && chainOf(node).every((each) => each.touchEnabled && each.scaleX !== 0);
+  return all.slice(Math.max(top, 0)).filter(isLive);
+}
+
+/** A row of a list, or a card, may carry a smaller button: both can be pressed. */
+function carries(button: Node2D, other: Node2D): boolean {
+  const cellOf = (node: Node2D) => chainOf(node).find((each) => each instanceof ReuseListItem);
+  const cell = cellOf(button)!;
+  const area = (node: Node2D) => node.width * node.height;
+  const isWholeCell = area(button) > area(cell) * 0.75;
+  return cell === cellOf(other) && isWholeCell && Boolean(isTarget(other)) && area(other) < area(button) / 3;
 }
 
 /** Whether a point of the stage shows a node: it is on the stage, and no list has scrolled it away. */
 function shows(node: Node2D, point: { x: number; y: number }): boolean {
-  const windows = [stage.root, ...lineOf(node).filter((each) => each.cutsContent)];
+  const windows = [stage.root, ...chainOf(node).filter((each) => each.cutsContent)];
   return windows.every((window) => {
     const { x, y } = window.stageToLocal({ ...point });
     return x >= 0 && x < window.width && y >= 0 && y < window.height;
@@ -48,7 +65,7 @@ export function coveredButtons(): string[] {
   return liveButtons().flatMap((button) => {
     const points = AIMS.map(([x, y]) => button.localToStage({ x: x * button.width, y: y * button.height }));
     const hits = points.filter((point) => shows(button, point)).map(({ x, y }) => hitTest(stage.root, x, y));
-    const other = hits.find((hit) => hit && !lineOf(hit).includes(button));
+    const other = hits.find((hit) => hit && !chainOf(hit).includes(button) && !carries(button, hit));
     return other ? [`${nameOf(button)} lies under ${nameOf(other)}`] : [];
   });
 }

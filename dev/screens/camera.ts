@@ -20,7 +20,7 @@ export async function openScreens(
   const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: pixels });
   const errors = collectErrors(page);
   page.on('dialog', (dialog) => dialog.dismiss());
-  await page.goto(url);
+  await page.goto(url, { timeout: 0 });
   /** A text, so that the page imports it itself. */
   const call = <Name extends keyof Calls>(name: Name, ...values: Parameters<Calls[Name]>) =>
     page.evaluate<Awaited<ReturnType<Calls[Name]>>>(

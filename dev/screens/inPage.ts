@@ -1,19 +1,28 @@
 import { stage } from '../../engine/2d';
 import { frame } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
+import { mgrBannerInt } from '../../game/platform/mgrBannerInt';
 import { mgrCop } from '../../game/platform/mgrCop';
 import midGame from '../../game/testing/midGame.json';
+import { views as gameViews } from '../../game/views';
 import { mgrRecord, Tools, toolsState } from '../../script/qzframework';
-import { type DialogName, registerViews, SceneBase } from '../../script/qzframework/view';
+import {
+  type DialogName,
+  frameworkViews,
+  mgrDirector,
+  registerViews,
+  SceneBase,
+} from '../../script/qzframework/view';
 import { vLoadingScene } from '../../script/start/vLoadingScene';
 import { views as toolViews } from '../../tools/views';
+import { seeded } from '../chance';
 import { coveredButtons, smallButtons } from './buttons';
 import { SCREENS } from './list';
-import { closeDialogs, dialog, settle, until, wait } from './steps';
+import { closeDialogs, descendants, dialog, openDialogs, seen, settle, until, wait } from './steps';
 
-/** Switches of the strip, the icons and the drawer of other games, and the chances of banners and embedded adverts. */
+/** Switches of the strip, the icons and the drawer of other games, and the chances of adverts that lie on a screen. */
 const OTHER_GAMES = /^(b_jump_other_game|jump_icon_|(?!cd_|count_)\w+_(dialog|dilaog)$)/;
-const ADVERTS = /^(banner_v|em_)/;
+const ADVERTS = /^(banner_v|em_|random_gold)/;
 
 let delivered: Record<string, unknown>;
 
@@ -44,10 +53,13 @@ function setSwitches(bPublisher: boolean): void {
 /** Goes to a screen of the list, or opens a view that is not in it with the given context. */
 export async function show(name: string, bPublisher = false, context?: object): Promise<void> {
   closeDialogs();
+  toolsState.chance = seeded(1);
   mgrRecord.record = structuredClone(midGame);
   toolsState._debugTime = midGame.offline_reward.goOfflineTime;
   Tools.sendMsg('MSG_RECORD_RESET');
   setSwitches(bPublisher);
+  // The clock has gone back.
+  mgrBannerInt.lastOpenBannerTime = 0;
   const other = async () => {
     SceneBase.showingSceneName = null;
     await dialog(name as DialogName, context)();
@@ -57,6 +69,44 @@ export async function show(name: string, bPublisher = false, context?: object): 
 }
 
 export { coveredButtons, smallButtons };
+
+const CLOSING_SECONDS = 5;
+const WAYS_OUT = ['CC_buttonClose', 'CC_buttonBack'];
+
+/** Leaves a screen's dialog, by its cross where it has one. Answers whether it has gone. Scenes go when the next comes. */
+export async function closes(name: string): Promise<boolean> {
+  const shown = openDialogs().findLast((each) => each.name === name.split('.')[0]);
+  if (!shown) return true;
+  const wayOut = descendants(shown).find((node) => WAYS_OUT.includes(node.name) && node.scaleX > 0);
+  if (wayOut) wayOut.event('click');
+  else shown.closeDialog();
+  await settle();
+  // She is asked before she gives up an order or an exam.
+  const question = openDialogs().findLast((each) => each instanceof frameworkViews.vPromptDialog);
+  if (!shown.destroyed && question) question.button1.__node.event('click');
+  for (let waited = 0; !shown.destroyed && waited < CLOSING_SECONDS; waited += 0.5) await wait(0.5)();
+  // Some leave with their scene, when the next one has come.
+  await until(() => !mgrDirector.isChangingScene(), 'the next scene');
+  return shown.destroyed;
+}
+
+/** Which of a publisher's things show. */
+export function adverts(): string[] {
+  const shown = descendants(stage.root);
+  const { vNativeBanner, vJumpOtherGameBanner } = gameViews;
+  return Object.entries({
+    banner: shown.some((node) => node instanceof vNativeBanner),
+    strip: shown.some((node) => node instanceof vJumpOtherGameBanner),
+    slot: shown.some((node) => node.name === 'CC_spriteNativeEmbed' && node.scaleX > 0),
+  }).flatMap(([name, bShows]) => (bShows ? [name] : []));
+}
+
+/** Registered views that have not been on the stage since the page began. */
+export function unseenViews(): string[] {
+  const { SceneBase: _scenes, DialogBase: _dialogs, ...common } = frameworkViews;
+  const all = Object.entries({ ...common, ...gameViews, ...toolViews });
+  return all.filter(([, view]) => !seen.has(view)).map(([name]) => name);
+}
 
 /** Draws what stands, when all that it shows has come. */
 export async function draw(seconds = 0): Promise<void> {

@@ -12,8 +12,13 @@ import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrOfflineLevelRank } from '../../game/rankings/mgrOfflineLevelRank';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../game/room/roomStates';
 import { vMergeScene } from '../../game/room/view/vMergeScene';
-import { Const, Tools } from '../../script/qzframework';
-import { alone, dialog, opened, type Step, scene, settle, tap, wait, within } from './steps';
+import { bubbleStageViews } from '../../game/bubble/view/bubbleStageViews';
+import { mgrDirector, mgrTip } from '../../script/qzframework/view';
+import { Const, mgrCfg, Tools } from '../../script/qzframework';
+import { alone, descendants, dialog, opened, part, type Step, scene, settle, tap, wait, within } from './steps';
+import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
+import { ADV_ID } from '../../game/platform/sdkCommands';
+import { NATIVE_DATA } from '../../sdk/modules/demo/channel';
 
 const SUIT = 1002;
 const PART = 12103;
@@ -103,6 +108,28 @@ const playerDetail = [
 const popAll: Step = async () => {
   for (const bubble of mgrBubbleGame.curstageState) bubble.curBlood = 0;
 };
+const lesson: Step = () =>
+  dialog('vGuideMaskDialog', {
+    target: descendants(mgrDirector.get2DSceneLayer()).find(({ name }) => name === 'CC_buttonStage')!,
+    dragTarget: null,
+    content: '点这里，看看委托。',
+    widget: { x: 0.5, y: 0.75 },
+    type: 1,
+    tipDelayTime: 0,
+  })();
+/** There are more layouts than stages. */
+const bubbleStage = (stageId: number): Step[] => [
+  () =>
+    mgrCfg.get_from_bubble_stage_db(stageId)
+      ? scene('vBubbleGame', { stageId })()
+      : hub().then(part(`vBubbleStage${stageId}` as 'vTopBar')),
+];
+const interstitial =
+  (name: 'vNativeDialogBig' | 'vNativeDialogSmall'): Step =>
+  () => {
+    mgrNativeAdSdk.cacheNativeDatas[ADV_ID.intert] = { ...NATIVE_DATA };
+    return dialog(name, { adEventId: 'inter_vShopDialog' })();
+  };
 
 /**
  * The way to every screen, for a player of the eighth day (`game/testing/midGame.json`). A screen is named after its
@@ -117,6 +144,10 @@ export const SCREENS: Record<string, Step[]> = {
     hub,
     dialog('vPromptDialog', { title: '提示', content: '是否去吃东西', btnTexts: ['否', '是'] }),
   ],
+  vMsgTip: [hub, async () => mgrTip.showMsgTip('分享成功')],
+  vItemTip: [hub, async () => mgrTip.showItemTip(Const.ITEM_ID_GOLD, -30)],
+  vWarpSceneNodeWhite: [hub, async () => mgrDirector.warpSceneWidthEffectWhite('vRankScene'), wait(3)],
+  vGuideMaskDialog: [hub, lesson],
 
   vShopDialog: [hub, dialog('vShopDialog')],
   'vShopDialog.clothes': [hub, dialog('vShopDialog', { tag: 2 })],
@@ -151,6 +182,9 @@ export const SCREENS: Record<string, Step[]> = {
   vVideoShareDialog: [hub, dialog('vVideoShareDialog')],
   vStageCountAdDialog: [hub, dialog('vStageCountAdDialog')],
   vStageBianshenAdDialog: [hub, dialog('vStageBianshenAdDialog')],
+  vNativeDialogBig: [hub, interstitial('vNativeDialogBig')],
+  vNativeDialogSmall: [hub, interstitial('vNativeDialogSmall')],
+  vWebViewDialog: [hub, dialog('vWebViewDialog', { url: 'https://example.org/' })],
   vFindMeDialogBaidu: [hub, dialog('vFindMeDialogBaidu')],
   vFindMeDialogDouyin: [hub, dialog('vFindMeDialogDouyin')],
   vFindMeDialogToutiao: [hub, dialog('vFindMeDialogToutiao')],
@@ -250,6 +284,7 @@ export const SCREENS: Record<string, Step[]> = {
   vSpecialTaskPreviewDialog: [hub, dialog('vSpecialTaskPreviewDialog')],
 
   vLearnDialog: [desk],
+  vQuestionTime: [desk, part('vQuestionTime', { time: 9000 })],
   vLearnUPgradeTipDialog: examOffer,
   vLearnUpgradeMatchDialog: matchmaking,
   vLearnUpgradeDialog: [...matchmaking, opened('vLearnUpgradeDialog'), wait(2)],
@@ -267,4 +302,19 @@ export const SCREENS: Record<string, Step[]> = {
   vPvpCountAdDialog: [scene('vPvpScene'), dialog('vPvpCountAdDialog')],
   vBubbleGame: [scene('vBubbleGame')],
   'vBubbleGame.won': [popAll, scene('vBubbleGame')],
+  ...Object.fromEntries(Object.keys(bubbleStageViews).map((name, index) => [name, bubbleStage(index + 1)])),
+
+  vDebugDialog: [hub, dialog('vDebugDialog')],
+  vTestDialog: [hub, dialog('vTestDialog')],
+  vEditorColorDialog: [hub, dialog('vEditorColorDialog')],
+  vEditorSelectDialog: [
+    hub,
+    dialog('vEditorSelectDialog', { datas: [{ text: 1, data: 1, fOnClick: nothing }] }),
+  ],
+  vCartonShaderDemo: [scene('vCartonShaderDemo')],
+  vEditorDanceActionEditor: [scene('vEditorDanceActionEditor')],
+  vEditorDynamicBone: [scene('vEditorDynamicBone')],
+  vEditorPartCheck: [scene('vEditorPartCheck')],
+  vEditorSpineCheckScene: [scene('vEditorSpineCheckScene')],
+  vEditorStagePassCheck: [scene('vEditorStagePassCheck')],
 };

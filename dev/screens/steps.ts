@@ -2,10 +2,13 @@ import { type Node2D, stage } from '../../engine/2d';
 import { loader } from '../../engine/core';
 import {
   type ContextArg,
+  DialogBase,
   type DialogName,
   mgrDirector,
+  newView,
   SceneBase,
   type SceneName,
+  type ViewName,
 } from '../../script/qzframework/view';
 
 /** One thing to do on the way to a screen. All of this folder but `camera.ts` runs in the page. */
@@ -30,7 +33,17 @@ export async function until(isTrue: () => unknown, what: string): Promise<void> 
 }
 
 export const descendants = (node: Node2D): Node2D[] =>
-  node.children.flatMap((child) => (child.visible && child.alpha > 0 ? [child, ...descendants(child)] : []));
+  node
+    .childrenAsDrawn()
+    .flatMap((child) => (child.visible && child.alpha > 0 ? [child, ...descendants(child)] : []));
+
+/** Classes of the nodes that have been on the stage since the page began. */
+export const seen = new Set<unknown>();
+
+function noteViews(node: Node2D): void {
+  if (Reflect.get(node, 'bResLoaded') !== false) seen.add(node.constructor);
+  node.children.forEach(noteViews);
+}
 
 /** Until every view and picture that should show has come, and has moved into its place. */
 export async function settle(): Promise<void> {
@@ -39,13 +52,25 @@ export async function settle(): Promise<void> {
   for (const seconds of [0.2, SETTLE, 0.2]) {
     await wait(seconds)();
     await until(hasCome, 'a file');
+    noteViews(stage.root);
   }
 }
 
+/** The lowest first. */
+export const openDialogs = (): DialogBase[] =>
+  mgrDirector
+    .get2DDialogLayer()
+    .childrenAsDrawn()
+    .flatMap((root) => root.children.filter((child) => child instanceof DialogBase));
+
 export function closeDialogs(spared?: DialogName): void {
-  const isDialogRoot = (node: Node2D) =>
-    node.children.some((child) => '__dialogRoot' in child && child.name !== spared);
-  for (const root of mgrDirector.get2DDialogLayer().children.filter(isDialogRoot)) root.destroy();
+  for (const dialog of openDialogs().reverse()) {
+    if (dialog.name === spared) continue;
+    // Without what its opener does next.
+    dialog.context.fOnClose = undefined;
+    DialogBase.prototype.closeDialog.call(dialog, true);
+    dialog.__dialogRoot?.destroy();
+  }
 }
 
 /** Opens a scene anew, without what it offers by itself. */
@@ -65,6 +90,14 @@ export const dialog =
   async () => {
     mgrDirector.openByName(name, { ...context });
     await opened(name)();
+  };
+
+/** Puts a part of a screen on the scene, by itself. */
+export const part =
+  <Name extends ViewName>(name: Name, ...context: ContextArg<Name>): Step =>
+  async () => {
+    mgrDirector.get2DSceneLayer().addChild(newView(name, ...context) as Node2D);
+    await settle();
   };
 
 /** Waits for a dialog that the step before has led to. */

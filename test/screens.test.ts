@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest';
+import { openScreens, SIZES } from '../dev/screens/camera';
+import { usePlayground } from './playground';
+
+const playground = usePlayground();
+const MINUTES = 60_000;
+/** The developers' tools are made for a mouse and a wide window. */
+const TOOL = /^v(Editor|Debug|Test|CartonShader)/;
+
+it.concurrent.each(SIZES)(
+  'at $width × $height every view opens, can be pressed and closes, with adverts and without',
+  async (size) => {
+    const { page, call, errors, names } = await openScreens(playground.browser, playground.url, size);
+    const faults: string[] = [];
+    const advertsSeen = new Set<string>();
+    for (const bPublisher of [false, true]) {
+      for (const name of names.filter((each) => !bPublisher || !TOOL.test(each))) {
+        const t0 = Date.now();
+        await call('show', name, bPublisher).catch((error) => errors.push(String(error)));
+        const found = TOOL.test(name) ? [] : await call('coveredButtons');
+        if (size === SIZES[0] && !TOOL.test(name)) found.push(...(await call('smallButtons')));
+        const adverts = await call('adverts');
+        if (size === SIZES[0])
+          (await import('node:fs')).appendFileSync(
+            '/tmp/platform/log',
+            `${name} ${Date.now() - t0} ${adverts}\n`,
+          );
+        if (bPublisher) for (const advert of adverts) advertsSeen.add(advert);
+        else found.push(...adverts.map((advert) => `shows a ${advert} that nobody switched on`));
+        if (!(await call('closes', name))) found.push('does not close');
+        found.push(...errors.splice(0));
+        faults.push(...found.map((fault) => `${name}${bPublisher ? ' with adverts' : ''}: ${fault}`));
+      }
+    }
+    const unseen = await call('unseenViews');
+    await page.close();
+    expect([...faults, ...unseen.map((name) => `${name} shows on no screen of dev/screens/list.ts`)]).toEqual(
+      [],
+    );
+    expect(advertsSeen).toEqual(new Set(['banner', 'strip', 'slot']));
+  },
+  15 * MINUTES,
+);
