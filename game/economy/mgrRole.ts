@@ -12,7 +12,7 @@ import {
   Timer,
   time,
 } from '../../script/qzframework';
-import { mgrDirector, mgrTip, require } from '../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip, require } from '../../script/qzframework/view';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';
@@ -21,6 +21,8 @@ import { giveItem } from './rewardBoxes';
 import { calcLevelAndProgress } from './roleLevel';
 
 const LEVEL_UP_DIALOG = 'vRoleLevelUpDialog';
+/** Its prize is hers before its lights have stopped: nothing may give that away, or open over them. */
+const isLotteryOpen = () => DialogBase.ShowingDialog.includes('vAdFreeExtractDialog');
 
 /** Reasons of a level's rewards; the numbers are statistics points. */
 const REWARD_REASONS: Record<number, string> = {
@@ -116,13 +118,20 @@ export class mgrRole extends Manager {
     const addExp = mgrCfg.get_from_part_db(itemId, 'addExp');
     if (!addExp || !mgrPlayer.isFirstCopy(itemId)) return;
     mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_EXP, addExp, '经验');
-    Timer.callLater(0.1, () => mgrTip.addGotItemTip(Const.ITEM_ID_INTERACTION_EXP, addExp));
+    const present = () => mgrTip.addGotItemTip(Const.ITEM_ID_INTERACTION_EXP, addExp);
+    if (isLotteryOpen()) Timer.callWhen(() => !isLotteryOpen(), present, mgrRole);
+    else Timer.callLater(0.1, present);
   }
 
   /** Called when new experience has been seen to arrive: celebrates a new level. */
   static tryUpgradeLevel(): void {
     const { exp, level } = mgrRole;
     if (exp === mgrRole.checkedExp) return;
+    if (isLotteryOpen()) {
+      const isQuiet = () => !isLotteryOpen() && mgrTip.isAllGotItemTipDisplayed();
+      Timer.callWhen(isQuiet, mgrRole.tryUpgradeLevel, mgrRole);
+      return;
+    }
     if (level > mgrRole.checkedLevel) {
       // The dialog of an earlier level may have paid for this one already.
       const isOpen = require.requireModule(LEVEL_UP_DIALOG)?.instance;

@@ -1,4 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
+import { Node2D } from '../../engine/2d';
 import { Const, Layout } from '../../script/qzframework';
 import { mgrDirector, registerViews, require } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
@@ -15,16 +16,12 @@ afterAll(() => vi.restoreAllMocks());
 const SETTINGS = 'vSettingDialog';
 const SHOP = 'vShopDialog';
 
-class Banner {
-  destroyed = false;
+class Banner extends Node2D {
   shown: string[] = [];
   refreshBanner = vi.fn();
   show(adEventId: string) {
     this.shown.push(adEventId);
     mgrAd.triggerAdEvent(adEventId);
-  }
-  destroy() {
-    this.destroyed = true;
   }
 }
 
@@ -32,14 +29,15 @@ function play(switches: Record<string, string>) {
   const game = freshGame([mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrAdNative, mgrNativeAdSdk, mgrBannerInt]);
   mgrCop.onReceiveSdkCop(JSON.stringify(switches));
   Const.require = require;
-  registerViews({ vNativeBanner: Banner as never });
-  vi.spyOn(mgrDirector, 'get2DDialogLayer').mockReturnValue({ addChild: () => {} } as any);
+  registerViews({ vNativeBanner: Banner });
+  vi.spyOn(mgrDirector, 'get2DDialogLayer').mockReturnValue(new Node2D());
   vi.spyOn(mgrDirector, 'width', 'get').mockReturnValue(768);
   vi.spyOn(mgrDirector, 'height', 'get').mockReturnValue(1280);
   vi.spyOn(Layout, 'widget').mockImplementation(() => {});
   const sent: unknown[] = [];
-  vi.spyOn(mgrSdk, 'sendMsgToSdk').mockImplementation(({ cmd, data }: any) => {
-    sent.push([cmd, data.advId, data.tag ?? data.closeType]);
+  vi.spyOn(mgrSdk, 'sendMsgToSdk').mockImplementation(({ cmd, data }) => {
+    const { advId, tag, closeType } = data as Record<string, unknown>;
+    sent.push([cmd, advId, tag ?? closeType]);
   });
   return {
     ...game,
@@ -97,7 +95,7 @@ test('views that open soon after one another bring one interstitial', () => {
 test('native data reach the node that is bound to their event, and its taps the platform', () => {
   const game = play({ em_food_shop_dialog: '100' });
   const event = 'em_food_shop_dialog';
-  const node = { on() {}, off() {}, destroyed: false, addScript: vi.fn() } as any;
+  const node = new Node2D();
   const refresh = vi.fn();
   mgrAdNative.registerNativeBannerRefreshFun(event, refresh, node);
   expect(refresh).toHaveBeenLastCalledWith(undefined);

@@ -1,5 +1,6 @@
 import { Manager } from '../../script/qzframework';
 import { mgrCop } from './mgrCop';
+import type { Reply } from './sdkReplies';
 
 /** Names by which the platforms call themselves. */
 export const ChannelName = {
@@ -61,7 +62,7 @@ export class ChannelInfo extends Manager {
   static _isSupportChannelMoreGameBox = false;
 
   /** Takes the flags of the channel information; payment is on unless it is switched off. */
-  static setChannelFlags(info: Record<string, any>): void {
+  static setChannelFlags(info: Reply): void {
     this._cardType = info.cardType;
     this._isThirdExit = Boolean(info.isThirdExit);
     this._isAbout = Boolean(info.isAbout);

@@ -62,7 +62,7 @@ export class mgrNative extends Manager {
   }
 
   /** The controller's immediate answer: `{error}` when it failed, null where there is no controller. */
-  static callNative(cmd: string, dataTable?: object | null): any {
+  static callNative(cmd: string, dataTable?: object | null): unknown {
     const data = dataTable ?? {};
     console.log('mgrNative.callNative', cmd, data);
     const controller = mgrNative.getController();

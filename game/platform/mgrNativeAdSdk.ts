@@ -65,14 +65,20 @@ export class mgrNativeAdSdk extends Manager {
 
   private static onMsgOpenNativeAdvResult(reply: NativeReply): void {
     const userData = readUserData(reply);
-    const { advId, nativeData } = reply;
-    if (!isSuccessful(reply)) mgrNativeAdSdk.cacheNativeDatas[advId!] = undefined;
-    else if (advId && nativeData) {
-      nativeData.title = nativeData.title.slice(0, TITLE_LENGTH);
-      nativeData.desc = nativeData.desc.slice(0, DESC_LENGTH);
-      mgrNativeAdSdk.cacheNativeDatas[advId] = nativeData;
-    } else return;
-    mgrNativeAdSdk.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId: advId!, userData });
+    if (isSuccessful(reply)) mgrNativeAdSdk._onReceiveNativeData(reply, userData);
+    else mgrNativeAdSdk.setNativeData(reply.advId!, undefined, userData);
+  }
+
+  private static _onReceiveNativeData({ advId, nativeData }: NativeReply, userData: NativeUserData): void {
+    if (!advId || !nativeData) return;
+    nativeData.title = nativeData.title.slice(0, TITLE_LENGTH);
+    nativeData.desc = nativeData.desc.slice(0, DESC_LENGTH);
+    mgrNativeAdSdk.setNativeData(advId, nativeData, userData);
+  }
+
+  private static setNativeData(advId: string, data: NativeData | undefined, userData: NativeUserData): void {
+    mgrNativeAdSdk.cacheNativeDatas[advId] = data;
+    mgrNativeAdSdk.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId, userData });
   }
 
   /** The advert has been looked at: it goes, and the next one is asked for. */
@@ -84,9 +90,8 @@ export class mgrNativeAdSdk extends Manager {
     }
     const advId = reply.advId!;
     mgrNativeAdSdk.sendMsg('MSG_NATIVE_AD_SDK_CLICK_SUCCESS', { advId, userData });
-    mgrNativeAdSdk.cacheNativeDatas[advId] = undefined;
     mgrAdNative.__invokeRefreshData(userData);
-    mgrNativeAdSdk.sendMsg('MSG_NATIVE_AD_SDK_NATIVE_DATA_REFRESH', { advId, userData });
+    mgrNativeAdSdk.setNativeData(advId, undefined, userData);
     mgrNativeAdSdk.onCloseNativeAd(advId, userData, userData.adEventId);
   }
 }

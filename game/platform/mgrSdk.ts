@@ -166,7 +166,7 @@ export class mgrSdk extends SdkStatistics {
     mgrTip.closeWaitingDialog();
     if (data.message) mgrTip.showMsgTip(data.message);
     if (!isSuccessful(data)) return;
-    const entries: any[] = Array.isArray(data.data) ? data.data : [];
+    const entries: (Reply | null)[] = Array.isArray(data.data) ? data.data : [];
     const items = entries.flatMap((entry) => readGoods(entry?.goodsid, entry?.count) ?? []);
     for (const { itemId, amount } of items) mgrPlayer.addItemAmount(itemId, amount, 'cdk');
     mgrSdk.sendMsg('MSG_SDK_USE_CDK_SUCCESSFUL', { items });

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { mgrTip } from '../../script/qzframework/view';
+import { type DialogBase, mgrTip } from '../../script/qzframework/view';
 import { freshGame } from '../testing/freshGame';
 import { mgrChannel } from './mgrChannel';
 import { mgrNative } from './mgrNative';
@@ -74,7 +74,7 @@ test('an app without a controller sends nothing, and a broken one breaks nothing
 test('the back key asks before it leaves the game; a platform with its own way out is told', () => {
   const game = startIn('android');
   const closeDialog = vi.fn();
-  vi.mocked(mgrTip.alertPrompt2).mockReturnValue({ closeDialog } as any);
+  vi.mocked(mgrTip.alertPrompt2).mockReturnValue({ closeDialog } as unknown as DialogBase);
   const press = game.shell.onBackPressed!;
   press();
   press();

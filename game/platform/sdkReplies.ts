@@ -1,5 +1,6 @@
 import type { Message, MessageName } from '../../script/qzframework';
 
+/** What the platform sends: nothing of it is checked yet. */
 export type Reply = Record<string, any>;
 
 /** A code arrives as a number or as a text; 1 is success. */

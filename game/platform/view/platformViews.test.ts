@@ -1,6 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
+import { Const } from '../../../script/qzframework';
+import {
+  DialogBase,
+  mgrDirector,
+  mgrTip,
+  type ReuseList,
+  registerViews,
+} from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
+import { mgrRole } from '../../economy/mgrRole';
 import { freshStage, press } from '../../testing/freshStage';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrAd } from '../mgrAd';
@@ -15,30 +23,38 @@ import { vAdFreeExtractDialog } from './vAdFreeExtractDialog';
 import { vJumpOtherDrag } from './vJumpOtherDrag';
 import { vJumpOtherGameBanner } from './vJumpOtherGameBanner';
 import { vNativeDialogBig } from './vNativeDialogBig';
+import { vPvpCountAdDialog } from './vPvpCountAdDialog';
 import { vRewardMoreGame } from './vRewardMoreGame';
+import type { vRewardMoreGameItem } from './vRewardMoreGameItem';
+import { vShareDilaog } from './vShareDilaog';
 import { vStageBianshenAdDialog } from './vStageBianshenAdDialog';
 import { vVideoShareDialog } from './vVideoShareDialog';
 
 let game: ReturnType<typeof freshStage>;
-let sent: { cmd: string; data: any }[];
+let sent: { cmd: string; data?: unknown }[];
 const takeSent = () => sent.splice(0).map(({ cmd }) => cmd);
 
 beforeEach(() => {
-  const managers = [mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrChannel, mgrAdNative, mgrNativeAdSdk];
+  const managers = [mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrChannel, mgrAdNative, mgrNativeAdSdk, mgrRole];
   game = freshStage(managers, {
     vAdFreeExtractDialog,
     vJumpOtherDrag,
     vJumpOtherGameBanner,
     vNativeDialogBig,
+    vPvpCountAdDialog,
     vRewardMoreGame,
+    vShareDilaog,
     vStageBianshenAdDialog,
     vVideoShareDialog,
     vStarLevelItem,
   });
   sent = [];
-  vi.spyOn(mgrSdk, 'sendMsgToSdk').mockImplementation((request: any) => void sent.push(request));
+  vi.spyOn(mgrSdk, 'sendMsgToSdk').mockImplementation((request) => void sent.push(request));
   vi.spyOn(mgrTip, 'addGotItemTip').mockImplementation(() => {});
-  vi.spyOn(vAdFreeExtractDialog.prototype as any, 'dressUp').mockImplementation(() => {});
+  vi.spyOn(mgrTip, 'addGotItemTipGroup').mockImplementation(() => {});
+  vi.spyOn(vAdFreeExtractDialog.prototype as unknown as { dressUp(): void }, 'dressUp').mockImplementation(
+    () => {},
+  );
 });
 afterEach(() => vi.restoreAllMocks());
 
@@ -48,6 +64,8 @@ it.each([
 ])('a video wins one missing piece, also for a player who %s', (_who, seconds) => {
   const partIds = [11020, 12020, 13020, 14020, 15020, 16020, 17020, 18020];
   for (const partId of partIds.slice(0, 5)) mgrPlayer.addItemAmount(partId, 1, 'test');
+  game.wait(1);
+  vi.mocked(mgrTip.addGotItemTip).mockClear();
   mgrDirector.openDialog('vAdFreeExtractDialog');
   const dialog = game.shownDialog<vAdFreeExtractDialog>();
   const lights = game.hear('MSG_AD_EXTRACT_EFFECT');
@@ -58,8 +76,81 @@ it.each([
   if (seconds < 1) press(dialog.buttonClose);
   else expect(lights.map(({ index }) => index)).toEqual([5, 6, 7, ...[5, 6, 7].slice(0, won[0] / 1000 - 16)]);
   game.wait(1);
-  expect([dialog.destroyed, vi.mocked(mgrTip.addGotItemTip).mock.calls]).toEqual([true, [[won[0], 1]]]);
+  expect(dialog.destroyed).toBe(true);
+  const presented = vi.mocked(mgrTip.addGotItemTip).mock.calls.map(([itemId]) => itemId);
+  expect(presented).toEqual([won[0], Const.ITEM_ID_INTERACTION_EXP]);
   expect(mgrAdExtract.getCurIndex()).toBe(1);
+});
+
+it('a level that the prize brings is celebrated after the lottery, and after the prize has been shown', () => {
+  registerViews({ vRoleLevelUpDialog: class extends DialogBase {} });
+  const isAllShown = vi.spyOn(mgrTip, 'isAllGotItemTipDisplayed').mockReturnValue(false);
+  mgrDirector.openDialog('vAdFreeExtractDialog');
+  game.shownDialog();
+  game.seeVideo('ad_free_extract_part');
+  mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_EXP, 100, 'test');
+  // The experience of the result beneath has just landed.
+  mgrRole.tryUpgradeLevel();
+  game.wait(1);
+  expect(DialogBase.ShowingDialog).toEqual(['vAdFreeExtractDialog']);
+  game.wait(10);
+  expect(DialogBase.ShowingDialog).toEqual([]);
+  isAllShown.mockReturnValue(true);
+  game.wait(1);
+  expect(DialogBase.ShowingDialog).toEqual(['vRoleLevelUpDialog']);
+});
+
+it('a video brings five likes, once; one that fails leaves the offer open', () => {
+  const likes = () => mgrPlayer.getItemAmount(Const.ITEM_ID_PVP_LIKE_COUNT);
+  const before = likes();
+  const fOnClose = vi.fn();
+  mgrDirector.openDialog('vPvpCountAdDialog', { fOnClose });
+  const dialog = game.shownDialog<vPvpCountAdDialog>();
+  const watch = (...codes: number[]) => {
+    press(dialog.buttonAdGet);
+    const { userData } = sent.findLast(({ cmd }) => cmd === '/c/openAdv')!.data as { userData: string };
+    for (const code of codes) game.send('MSG_SDK_OPEN_ADV_RESULT', { code, userData });
+    game.wait(1);
+    return [likes() - before, dialog.destroyed];
+  };
+  expect(watch(0)).toEqual([0, false]);
+  expect(watch(1, 1)).toEqual([5, true]);
+  expect(fOnClose).toHaveBeenCalledTimes(1);
+  expect(mgrTip.addGotItemTipGroup).not.toHaveBeenCalled();
+});
+
+it('where the video comes first, the way out of an offer is a text that comes late', () => {
+  mgrCop.onReceiveSdkCop(JSON.stringify({ video_ad_mode: '1', video_ad_delay_time: '5' }));
+  mgrDirector.openDialog('vPvpCountAdDialog');
+  const dialog = game.shownDialog<vPvpCountAdDialog>();
+  const waysOut = () => [dialog.buttonClose, dialog.buttonTextClose].map(({ __node }) => __node.visible);
+  expect(waysOut()).toEqual([false, false]);
+  game.wait(2);
+  expect(waysOut()).toEqual([false, true]);
+  press(dialog.buttonTextClose);
+  game.wait(1);
+  expect(dialog.destroyed).toBe(true);
+});
+
+it('a share pays what its dialog promises, when the platform says that it went out', () => {
+  mgrCop.onReceiveSdkCop('{"b_share":"1"}');
+  mgrChannel.setChannelFlags({ isShareEnabled: true });
+  mgrPlayer._setItemAmount(Const.ITEM_ID_SHARE_COUNT, 1);
+  const diamonds = () => mgrPlayer.getItemAmount(Const.ITEM_ID_DIAMONDS);
+  const before = diamonds();
+  mgrDirector.openDialog('vShareDilaog');
+  const dialog = game.shownDialog<vShareDilaog>();
+  const share = (bSuccessful: boolean) => {
+    press(dialog.buttonShare);
+    game.send('MSG_SDK_SHARE_RESULT', { bSuccessful });
+    game.wait(4);
+    return [takeSent(), diamonds() - before, dialog.destroyed];
+  };
+  expect(dialog.labelRewardAmount.text).toBe('10');
+  expect(share(false)).toEqual([['/c/openShare'], 0, false]);
+  expect(share(true)).toEqual([['/c/openShare'], 10, true]);
+  mgrDirector.openDialog('vShareDilaog');
+  expect(game.shownDialog<vShareDilaog>().labelRewardAmount.text).toBe('0');
 });
 
 it('shrinks the close button of every n-th interstitial, so many times a day', () => {
@@ -145,9 +236,9 @@ it('a game to try is visited with what the platform needs for the reward', () =>
   const jumpInfo: JumpList['jumpInfo'] = [{ index: '03', url: 'a.png', rewards: [[1, 10]], bReceived: true }];
   for (let i = 0; i < 2; i++) game.send('MSG_ON_OPEN_JUMP_RESULT', { type: 'reward', jumpInfo });
   game.wait(1);
-  const [list] = dialog.boxList.children as any[];
+  const [list] = dialog.boxList.children as ReuseList[];
   expect(dialog.boxList.children).toHaveLength(1);
-  const [cell] = list.getAllCells();
+  const [cell] = list.getAllCells() as vRewardMoreGameItem[];
   expect([cell.labelRewardAmount.text, cell.spriteGeted.visible]).toEqual(['10', true]);
   cell.imageIcon.event('click');
   expect(sent.at(-1)).toMatchObject({

@@ -12,7 +12,7 @@ import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
-import { type AdEventSuccessData, mgrAd } from '../mgrAd';
+import { mgrAd } from '../mgrAd';
 import { type Extraction, mgrAdExtract } from '../mgrAdExtract';
 import { reportOffer } from './videoOffer';
 
@@ -60,11 +60,11 @@ export class vAdFreeExtractDialog extends DialogBase {
     reportOffer(suit.adEventId);
     this.buttonAd.fOnClick = () => mgrAd.triggerAdEvent(suit.adEventId, null, true);
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === suit.adEventId && !this.won && !this.__bClosing) this.draw();
       },
-      MSG_AD_EXTRACT_EFFECT: ({ index }: { index: number }) => this.flash(index),
-      MSG_AD_EXTRACT_EFFECT_END: ({ index }: { index: number }) => this.finish(index),
+      MSG_AD_EXTRACT_EFFECT: ({ index }) => this.flash(index),
+      MSG_AD_EXTRACT_EFFECT_END: ({ index }) => this.finish(index),
     });
     this.labelSuitName.text = mgrCfg.get_from_suit_db(suit.suitId, 'name') ?? '';
     this.spriteBg.zOrder = BEHIND;

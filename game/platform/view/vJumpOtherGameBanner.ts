@@ -2,7 +2,7 @@ import type { Node2D } from '../../../engine/2d';
 import { Const } from '../../../script/qzframework';
 import { ViewBase, type ViewContext } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
-import type { JumpEntry, JumpList } from '../otherGames';
+import type { JumpEntry } from '../otherGames';
 import { vJumpOtherGameBannerItem } from './gamePictures';
 import { GameStrip } from './gameStrip';
 
@@ -22,7 +22,7 @@ export class vJumpOtherGameBanner extends ViewBase {
 
   override onOpened(): void {
     this.registerListeners({
-      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }: JumpList) => {
+      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }) => {
         if (type === 'list') this.fill(jumpInfo);
       },
     });

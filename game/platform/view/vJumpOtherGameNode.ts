@@ -3,7 +3,6 @@ import { Const, CustomTween, MODEL_ID, MsgHandler } from '../../../script/qzfram
 import type { ViewBase } from '../../../script/qzframework/view';
 import { mgrChannel } from '../mgrChannel';
 import { mgrSdk } from '../mgrSdk';
-import type { JumpList } from '../otherGames';
 import { GamePicture } from './gamePictures';
 
 /** Another game's picture on a scene. It shakes itself now and then, and then shows the next game. */
@@ -16,7 +15,7 @@ export class vJumpOtherGameNode extends GamePicture {
     this.anchorY = 0.5;
     this.on('display', this, () => this.pos(this.parent!.width / 2, this.parent!.height / 2));
     this.msgHander.registerListeners({
-      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo: [game] }: JumpList) => {
+      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo: [game] }) => {
         if (type === 'single' && game) this.show(game.index, game.url);
       },
     });

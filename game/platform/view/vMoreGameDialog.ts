@@ -2,7 +2,7 @@ import type { Node2D } from '../../../engine/2d';
 import { Const, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, type ReuseList } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
-import type { JumpEntry, JumpList } from '../otherGames';
+import type { JumpEntry } from '../otherGames';
 import { gameGrid } from './gameGrid';
 import { vMoreGameItem } from './gamePictures';
 
@@ -17,7 +17,7 @@ export class vMoreGameDialog extends DialogBase {
   override onOpened(): void {
     this.buttonClose.fOnClick = () => this.closeDialog();
     this.registerListeners({
-      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }: JumpList) => {
+      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }) => {
         if (type !== 'list') return;
         this.grid ??= gameGrid(this.boxList, vMoreGameItem, 30, 20);
         this.grid.setDatas(jumpInfo);

@@ -49,7 +49,7 @@ export class vNativeDialogBig extends DialogBase<{ adEventId: string; userData?:
 
   override onOpened(): void {
     if (this.__dialogRoot) this.__dialogRoot.zOrder = TOP;
-    const look = () => mgrAdNative.clickNative(this.adEventId);
+    const look = () => this.onTouchButtonGo();
     this.buttonDownLoad.fOnClick = look;
     this.buttonFullScreen.fOnClick = look;
     for (const area of [this.spriteClickArenaForModel2, this.spriteClickArenaForModel4])
@@ -58,13 +58,18 @@ export class vNativeDialogBig extends DialogBase<{ adEventId: string; userData?:
       });
     this.buttonClose.fOnClick = () => this.closeDialog();
     this.fillData();
-    this.registerListeners({
-      MSG_NATIVE_AD_SDK_CLICK_SUCCESS: () => {
-        if (this.__bClosing) return;
-        mgrTip.showMsgTip('谢谢!');
-        this.closeDialog();
-      },
-    });
+    this.registerListeners({ MSG_NATIVE_AD_SDK_CLICK_SUCCESS: () => this.onMsgNativeAdSdkClickSuccess() });
+  }
+
+  /** The button, and whatever else the switches let take a tap. */
+  private onTouchButtonGo(): void {
+    mgrAdNative.clickNative(this.adEventId);
+  }
+
+  private onMsgNativeAdSdkClickSuccess(): void {
+    if (this.__bClosing) return;
+    mgrTip.showMsgTip('谢谢!');
+    this.closeDialog();
   }
 
   override onClosed(): void {

@@ -1,7 +1,7 @@
 import { Const, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { type AdEventSuccessData, mgrAd } from '../mgrAd';
+import { mgrAd } from '../mgrAd';
 import { reportOffer, showWayOut } from './videoOffer';
 
 const EVENT = 'pvp_like_count';
@@ -21,7 +21,7 @@ export class vPvpCountAdDialog extends DialogBase {
     this.buttonTextClose.fOnClick = () => this.closeDialog();
     showWayOut(this, this.buttonClose, this.buttonTextClose);
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId !== EVENT || this.__bClosing) return;
         mgrPlayer.addItemAmount(Const.ITEM_ID_PVP_LIKE_COUNT, LIKES, '看广告获得pvp次数');
         this.closeDialog();

@@ -2,7 +2,7 @@ import type { Node2D } from '../../../engine/2d';
 import { Const, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
 import { mgrSdk } from '../mgrSdk';
-import type { JumpEntry, JumpList } from '../otherGames';
+import type { JumpEntry } from '../otherGames';
 import { gameGrid } from './gameGrid';
 import { vRewardMoreGameItem } from './vRewardMoreGameItem';
 
@@ -17,7 +17,7 @@ export class vRewardMoreGame extends DialogBase {
   override onOpened(): void {
     this.buttonClose.fOnClick = () => this.closeDialog();
     this.registerListeners({
-      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }: JumpList) => {
+      MSG_ON_OPEN_JUMP_RESULT: ({ type, jumpInfo }) => {
         if (type === 'reward' && !this.bFilled) this.fill(jumpInfo);
       },
     });

@@ -17,7 +17,7 @@ export class vShareDilaog extends DialogBase {
     this.buttonShare.fOnClick = () => mgrSdk.openShare();
     this.labelRewardAmount.text = String(mgrChannel.getShareRewardAmount());
     this.registerListeners({
-      MSG_SDK_SHARE_RESULT: ({ bSuccessful }: { bSuccessful: boolean }) => {
+      MSG_SDK_SHARE_RESULT: ({ bSuccessful }) => {
         if (bSuccessful) this.closeDialog();
       },
     });

@@ -2,7 +2,7 @@ import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, mgrSound, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
-import { type AdEventSuccessData, mgrAd } from '../mgrAd';
+import { mgrAd } from '../mgrAd';
 
 /** Without a row in the event table no video plays. */
 const EVENT = 'stage_settlement_add';
@@ -25,7 +25,7 @@ export class vStageBianshenAdDialog extends DialogBase<{ settlementNormal?(): vo
     this.buttonSettlementNormal.fOnClick = () => this.settle('settlementNormal');
     this.buttonSettlementAd.fOnClick = () => mgrAd.triggerAdEvent(EVENT);
     this.registerListeners({
-      MSG_AD_EVENT_SUCCESSD: ({ adEventId }: AdEventSuccessData) => {
+      MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === EVENT && !this.__bClosing) this.settle('settlementAd');
       },
     });
