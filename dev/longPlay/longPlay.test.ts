@@ -57,8 +57,8 @@ describe.each<Habits>([
       expect(diary.flatMap(({ warnings }) => warnings)).toEqual([]);
     });
 
-    test('an advert is offered less than once in ten minutes; the golden egg needs none', () => {
-      expect(sum(diary, 'offers')).toBeLessThan((TWO_MONTHS * habits.minutes) / 10);
+    test('no advert is offered within ten minutes of another; the golden egg needs none', () => {
+      expect(sum(diary, 'offers too soon')).toBe(0);
       expect(sum(diary, 'eggs')).toBeGreaterThan(TWO_MONTHS / 4);
     });
 

@@ -187,6 +187,7 @@ test('compound switches reach the adverts, and the game sets none that would ove
 });
 
 test('neither lottery nor egg comes in the tutorial, whatever her luck', () => {
+  mgrCop.setRemoteValue('ad_free_extract_part', '100');
   toolsState.chance = () => 0;
   vi.mocked(mgrGuide.isAllGuideFinished).mockReturnValue(false);
   mgrAdExtract.offerAfterSettlement();

@@ -41,6 +41,9 @@ const MANAGERS = [
   mgrDance, mgrLearn, mgrWork, mgrEating, mgrRole, mgrMerge, mgrBubbleGame, mgrOfflineDanceRank,
 ];
 
+/** From one offer that she did not ask for to the next. */
+const QUIET_SECONDS = 600;
+
 export type SaveRecord = object;
 
 /** Starts the game from a record, at a given time and with given luck. */
@@ -70,6 +73,7 @@ export class Visit {
   readonly game: ReturnType<typeof freshGame>;
   private readonly end: number;
   private celebratedLevel: number;
+  private lastOfferTime = 0;
 
   constructor(
     private readonly habits: Habits,
@@ -125,11 +129,12 @@ export class Visit {
 
   /** Takes what was presented to her, and the level that it has brought. */
   seePrizes(): void {
-    const prizes = this.game.takeShown('addGotItemTip').length;
-    this.wait(prizes * TAKES.prize);
-    if (prizes > 0 && mgrAd.preCheckCanTriggerAdEvent('random_gold')) {
-      this.count('offers');
-      if (!this.watch('random_gold', true)) mgrAd.markFinished('random_gold');
+    for (const [order, [itemId]] of this.game.takeShown('addGotItemTip').entries()) {
+      this.wait(TAKES.prize);
+      const isPart = Boolean(mgrCfg.get_from_part_db(Number(itemId)));
+      if ((order > 0 && !isPart) || !mgrAd.preCheckCanTriggerAdEvent('random_gold')) continue;
+      this.meetOffer();
+      if (!this.watch('random_gold', true) && !isPart) mgrAd.markFinished('random_gold');
     }
     mgrRole.tryUpgradeLevel();
     if (mgrRole.level === this.celebratedLevel) return;
@@ -137,6 +142,13 @@ export class Visit {
     this.celebratedLevel = mgrRole.level;
     mgrRole.obtainLevelUpReward(false);
     this.wait(TAKES.levelUp);
+  }
+
+  /** A video is offered that she did not ask for. */
+  private meetOffer(): void {
+    this.count('offers');
+    if (time() - this.lastOfferTime < QUIET_SECONDS) this.count('offers too soon');
+    this.lastOfferTime = time();
   }
 
   /** `isOffered`: the game has drawn the video's chance already. */
@@ -156,7 +168,7 @@ export class Visit {
     mgrAdExtract.offerAfterSettlement();
     const [[dialog] = []] = this.game.takeShown('openDialog');
     if (dialog === 'vAdFreeExtractDialog') {
-      this.count('offers');
+      this.meetOffer();
       if (this.watch('ad_free_extract_part', true)) mgrAdExtract.extract();
     } else if (dialog === 'vSmashEggConfirmDialog') {
       const gold = Math.floor(mgrCop.getNumberValue('smash_egg_reward') * mgrRole.getUnitOutPut());

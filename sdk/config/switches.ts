@@ -34,11 +34,11 @@ export function defaultSwitches(): Switches {
  * as one likes). Their rows in the game's table of advert events name these switches and hold no numbers.
  */
 const VIDEOS: Record<string, [chance: number, cooldown: number, aDay: number]> = {
-  // Offers that she did not ask for. Together they come less than once in ten minutes.
-  // The suit lottery opens over a result, and closing it starts no cool-down: only its chance keeps it rare.
-  ad_free_extract_part: [4, 600, 2],
-  // Beside a prize. Declining starts the cool-down too.
-  random_gold: [3, 1800, 3],
+  // Offers that she did not ask for are off: the suit lottery over a result, and gold beside a prize. Declining the
+  // first, or the second beside a piece of clothing, starts no cool-down, so at any chance two could come in a row.
+  // At 4 and 3 percent they come less than once in ten minutes on average.
+  ad_free_extract_part: [0, 600, 2],
+  random_gold: [0, 1800, 3],
 
   // Buttons that wait until she wants them.
   free_gold: [100, 0, 5],
