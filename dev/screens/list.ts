@@ -1,4 +1,5 @@
 import { mgrBubbleGame } from '../../game/bubble/mgrBubbleGame';
+import { bubbleStageViews } from '../../game/bubble/view/bubbleStageViews';
 import { E_DANCE_SCENE_STATE } from '../../game/dance/danceEnums';
 import { mgrDance } from '../../game/dance/mgrDance';
 import { vDanceChallengeGameScene } from '../../game/dance/view/vDanceChallengeGameScene';
@@ -9,16 +10,27 @@ import { mgrOfflineReward } from '../../game/economy/mgrOfflineReward';
 import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { AchievementState } from '../../game/economy/sAchievement';
 import { vBornScene } from '../../game/hub/view/vBornScene';
+import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
+import { ADV_ID } from '../../game/platform/sdkCommands';
 import { mgrOfflineLevelRank } from '../../game/rankings/mgrOfflineLevelRank';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../game/room/roomStates';
 import { vMergeScene } from '../../game/room/view/vMergeScene';
-import { bubbleStageViews } from '../../game/bubble/view/bubbleStageViews';
-import { mgrDirector, mgrTip } from '../../script/qzframework/view';
 import { Const, mgrCfg, Tools } from '../../script/qzframework';
-import { alone, descendants, dialog, opened, part, type Step, scene, settle, tap, wait, within } from './steps';
-import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
-import { ADV_ID } from '../../game/platform/sdkCommands';
+import { mgrDirector, mgrTip } from '../../script/qzframework/view';
 import { NATIVE_DATA } from '../../sdk/modules/demo/channel';
+import {
+  alone,
+  descendants,
+  dialog,
+  opened,
+  part,
+  type Step,
+  scene,
+  settle,
+  tap,
+  wait,
+  within,
+} from './steps';
 
 const SUIT = 1002;
 const PART = 12103;
