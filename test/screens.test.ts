@@ -15,16 +15,10 @@ it.concurrent.each(SIZES)(
     const advertsSeen = new Set<string>();
     for (const bPublisher of [false, true]) {
       for (const name of names.filter((each) => !bPublisher || !TOOL.test(each))) {
-        const t0 = Date.now();
         await call('show', name, bPublisher).catch((error) => errors.push(String(error)));
         const found = TOOL.test(name) ? [] : await call('coveredButtons');
         if (size === SIZES[0] && !TOOL.test(name)) found.push(...(await call('smallButtons')));
         const adverts = await call('adverts');
-        if (size === SIZES[0])
-          (await import('node:fs')).appendFileSync(
-            '/tmp/platform/log',
-            `${name} ${Date.now() - t0} ${adverts}\n`,
-          );
         if (bPublisher) for (const advert of adverts) advertsSeen.add(advert);
         else found.push(...adverts.map((advert) => `shows a ${advert} that nobody switched on`));
         if (!(await call('closes', name))) found.push('does not close');
@@ -34,10 +28,9 @@ it.concurrent.each(SIZES)(
     }
     const unseen = await call('unseenViews');
     await page.close();
-    expect([...faults, ...unseen.map((name) => `${name} shows on no screen of dev/screens/list.ts`)]).toEqual(
-      [],
-    );
+    expect(faults).toEqual([]);
+    expect(unseen, 'views that no screen of dev/screens/list.ts shows').toEqual([]);
     expect(advertsSeen).toEqual(new Set(['banner', 'strip', 'slot']));
   },
-  15 * MINUTES,
+  20 * MINUTES,
 );

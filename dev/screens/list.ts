@@ -16,7 +16,7 @@ import { mgrOfflineLevelRank } from '../../game/rankings/mgrOfflineLevelRank';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../game/room/roomStates';
 import { vMergeScene } from '../../game/room/view/vMergeScene';
 import { Const, mgrCfg, Tools } from '../../script/qzframework';
-import { mgrDirector, mgrTip } from '../../script/qzframework/view';
+import { mgrDirector, mgrTip, type ViewName } from '../../script/qzframework/view';
 import { NATIVE_DATA } from '../../sdk/modules/demo/channel';
 import {
   alone,
@@ -130,11 +130,12 @@ const lesson: Step = () =>
     tipDelayTime: 0,
   })();
 /** There are more layouts than stages. */
-const bubbleStage = (stageId: number): Step[] => [
-  () =>
-    mgrCfg.get_from_bubble_stage_db(stageId)
-      ? scene('vBubbleGame', { stageId })()
-      : hub().then(part(`vBubbleStage${stageId}` as 'vTopBar')),
+const bubbleStage = (name: string, stageId: number): Step[] => [
+  async () => {
+    if (!mgrCfg.get_from_bubble_stage_db(stageId)) return hub().then(part(name as ViewName));
+    mgrBubbleGame.unlockStageId(stageId);
+    return scene('vBubbleGame')();
+  },
 ];
 const interstitial =
   (name: 'vNativeDialogBig' | 'vNativeDialogSmall'): Step =>
@@ -291,6 +292,7 @@ export const SCREENS: Record<string, Step[]> = {
     dialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 11 }),
   ],
   'vMergeScene.fight': [...monsterFriends, tap('CC_buttonFight'), wait(4)],
+  vMonsterBloodBar: [counter, part('vMonsterBloodBar', { monsterId: 7 })],
   vMonsterSettlementDialog: fightEnds(true),
   'vMonsterSettlementDialog.lost': fightEnds(false),
   vSpecialTaskPreviewDialog: [hub, dialog('vSpecialTaskPreviewDialog')],
@@ -314,7 +316,9 @@ export const SCREENS: Record<string, Step[]> = {
   vPvpCountAdDialog: [scene('vPvpScene'), dialog('vPvpCountAdDialog')],
   vBubbleGame: [scene('vBubbleGame')],
   'vBubbleGame.won': [popAll, scene('vBubbleGame')],
-  ...Object.fromEntries(Object.keys(bubbleStageViews).map((name, index) => [name, bubbleStage(index + 1)])),
+  ...Object.fromEntries(
+    Object.keys(bubbleStageViews).map((name, index) => [name, bubbleStage(name, index + 1)]),
+  ),
 
   vDebugDialog: [hub, dialog('vDebugDialog')],
   vTestDialog: [hub, dialog('vTestDialog')],
@@ -326,6 +330,7 @@ export const SCREENS: Record<string, Step[]> = {
   vCartonShaderDemo: [scene('vCartonShaderDemo')],
   vEditorDanceActionEditor: [scene('vEditorDanceActionEditor')],
   vEditorDynamicBone: [scene('vEditorDynamicBone')],
+  vEditorDynamicBoneChild: [scene('vEditorDynamicBone'), part('vEditorDynamicBoneChild')],
   vEditorPartCheck: [scene('vEditorPartCheck')],
   vEditorSpineCheckScene: [scene('vEditorSpineCheckScene')],
   vEditorStagePassCheck: [scene('vEditorStagePassCheck')],

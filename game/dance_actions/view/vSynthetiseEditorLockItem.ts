@@ -69,6 +69,7 @@ export class vSynthetiseEditorLockItem extends CellView<PlayPlaceData> {
     fOnClickAction,
   }: PlayPlaceData): void {
     const bClosed = !mgrDanceEditor.isUnlocked(index + 1);
+    this.buttonLock.enabled = bClosed;
     this.spriteLock.visible = bClosed && !bThisCanAdUnlock;
     this.spriteAdUnlock.visible = bClosed && bThisCanAdUnlock;
     const tile = this.tile ?? this.addTile();
