@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { vi } from 'vitest';
 import { stage } from '../../engine/2d';
 import { BoxCollider, MeshRenderer, Node3D, StandardMaterial } from '../../engine/3d';
-import { mgrCfg, mgrLoader } from '../../script/qzframework';
+import { mgrCfg, mgrLoader, toolsState, unactive3dObjectRayCheck } from '../../script/qzframework';
 import { mgrDirector, mgrTip, type SceneBase } from '../../script/qzframework/view';
 import { managers } from '../managers';
 import { freshDanceFloor } from './freshDanceFloor';
@@ -48,6 +48,9 @@ export function freshScenes() {
     return modelPath.endsWith('/map/') ? readSet(`${modelPath}${modelName}.glb`) : new Node3D();
   });
   vi.spyOn(mgrTip, 'isAllGotItemTipDisplayed').mockReturnValue(true);
+  // A 3D scene is named after the clock, which begins anew in each test.
+  for (const check of Object.values(toolsState.rayCheckInfo))
+    if (check) unactive3dObjectRayCheck(check.scene);
   const closeDialogs = () => {
     for (const dialog of [...mgrDirector.get2DDialogLayer().children]) dialog.destroy();
   };

@@ -31,9 +31,14 @@ function replay(): string[] {
   return danceTemplate.danceAnis.map(({ animationId }) => animationId);
 }
 
+function poke(): void {
+  game.tap(hub, 'Click_head');
+  expect(hub.roleStManager.getCurState()).toBe(HUB_ROLE_STATE.interacting);
+}
+
 test.each<[string, () => void]>([
   ['she is left alone', () => {}],
-  ['she is poked in the middle of it', () => game.tap(hub, 'Click_head')],
+  ['she is poked in the middle of it', poke],
 ])('a saved dance is danced to its end and gives the camera back when %s', (_case, meanwhile) => {
   const sound = vi.spyOn(mgrSound, 'play');
   const perform = vi.spyOn(hub.avatar, 'perform');
