@@ -4,7 +4,7 @@ import { launchBrowser, serveProject } from '../../dev/browser';
 import { here } from './files';
 
 /**
- * Draws templates.png: every template of res/ui/templates.json in use, as the game itself draws it.
+ * Draws templates.png: the shared templates of res/ui/templates.json in use, as the game itself draws it.
  * data/examples.json holds the scenes, one a screen.
  */
 const STAGE = { width: 576, height: 1024 };

@@ -14,7 +14,7 @@ import type { Sketch } from './sketch';
 export type OwnFile = { file: string; width: number; height: number };
 
 /** Backdrops by their paths, with the pixels that they get for a stage unit: fewer where they stay in the background. */
-const BACKDROPS: Record<string, [draw: () => Sketch, scale: number]> = {
+export const BACKDROPS: Record<string, [draw: () => Sketch, scale: number]> = {
   'ui/loading/beijing.jpg': [curtain, 1],
   'ui/bubble/laundry.jpg': [laundry, 1],
   'ui/place/pool1.jpg': [morningPool, 1],

@@ -1,17 +1,19 @@
 import { writeFileSync } from 'node:fs';
 import sharp from 'sharp';
+import { loadCovers } from './covers';
 import { here } from './files';
 import { iconGroups, loadIcons, loadPieces } from './kit';
 import { letters } from './lettering';
 import { colour, type TextStyle, tokens } from './palette';
-import type { Picture } from './picture';
+import { drawSvg, type Picture } from './picture';
+import { BACKDROPS } from './places';
 import { Sketch } from './sketch';
 
 const WIDTH = 1600;
 const CELL = { width: 112, height: 118, picture: 84 };
 const STYLE = { width: 320, height: 62 };
 
-/** Draws sheet.png: every piece, icon and text style under the name by which scene files use it. */
+/** Draws sheet.png: every piece, icon, cover, backdrop and text style under the name by which scene files use it. */
 const pictures: { input: Buffer; left: number; top: number }[] = [];
 const words: { text: string; size: number; x: number; y: number; style?: TextStyle }[] = [];
 let y = 20;
@@ -21,7 +23,7 @@ function heading(text: string): void {
   y += 44;
 }
 
-async function showPictures(all: Picture[]): Promise<void> {
+async function showPictures(all: Pick<Picture, 'key' | 'png'>[]): Promise<void> {
   const columns = Math.floor((WIDTH - 40) / CELL.width);
   for (const [index, { key, png }] of all.entries()) {
     const left = 20 + (index % columns) * CELL.width;
@@ -39,7 +41,7 @@ async function showPictures(all: Picture[]): Promise<void> {
       top: top + CELL.picture - info.height,
     });
     words.push({
-      text: key.replace(/^.*\/|\.png$/g, ''),
+      text: key.replace(/^.*\/|\.\w+$/g, ''),
       size: 13,
       x: left + CELL.width / 2,
       y: top + CELL.picture + 17,
@@ -55,6 +57,17 @@ const shown = Object.entries(iconGroups).filter(([group]) => group !== 'action')
 const iconNames = new Set(shown.flatMap(([, icons]) => Object.keys(icons)));
 await showPictures(
   (await loadIcons()).filter(({ key }) => iconNames.has(key.replace(/^ui\/icon\/|\.png$/g, ''))),
+);
+heading('song');
+await showPictures(await loadCovers());
+heading('backdrop');
+await showPictures(
+  await Promise.all(
+    Object.entries(BACKDROPS).map(async ([key, [draw]]) => ({
+      key,
+      png: await drawSvg(draw().toString(), 0.2),
+    })),
+  ),
 );
 heading('style');
 const columns = Math.floor((WIDTH - 40) / STYLE.width);
