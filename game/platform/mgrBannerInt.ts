@@ -38,7 +38,7 @@ interface ViewAdInfo {
 }
 
 /** The name after the last dot. */
-const plainName = (viewName = '') => viewName.slice(viewName.lastIndexOf('.') + 1) || viewName;
+const plainName = (viewName = '') => viewName.replace(/^.+\./, '');
 
 /**
  * Decides by the view on top whether a banner shows at the foot of the screen, and starts a view's interstitial

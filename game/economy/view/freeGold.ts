@@ -5,14 +5,14 @@ import { mgrRole } from '../mgrRole';
 import { giveItem } from '../rewardBoxes';
 
 /** A video that pays gold: the shop and the lucky gold offer it. */
-export const FREE_GOLD = 'free_gold';
+export const AD_EVENT_ID_FREE_GOLD = 'free_gold';
 const SECONDS = 15 * 60;
 
 export const calcFreeGold = () => mgrRole.calcGold(SECONDS);
 
 /** Several dialogs that offer the video may be open, so the request says whose it is: no two share a z-order. */
 export function askForFreeGold(dialog: DialogBase): void {
-  mgrAd.triggerAdEvent(FREE_GOLD, { requester: dialog.context.zIndex }, true);
+  mgrAd.triggerAdEvent(AD_EVENT_ID_FREE_GOLD, { requester: dialog.context.zIndex }, true);
 }
 
 /** Pays for a video, if this dialog has asked for it; true when it did. */
@@ -21,7 +21,7 @@ export function payFreeGold(
   { adEventId, userData }: AdEventSuccessData,
   reason: string,
 ): boolean {
-  if (adEventId !== FREE_GOLD || userData['requester'] !== dialog.context.zIndex) return false;
+  if (adEventId !== AD_EVENT_ID_FREE_GOLD || userData['requester'] !== dialog.context.zIndex) return false;
   giveItem(Const.ITEM_ID_GOLD, calcFreeGold(), reason);
   return true;
 }

@@ -3,7 +3,7 @@ import type { ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { reportOffer, showWayOut } from '../../platform/view/videoOffer';
-import { askForFreeGold, calcFreeGold, FREE_GOLD, payFreeGold } from './freeGold';
+import { AD_EVENT_ID_FREE_GOLD, askForFreeGold, calcFreeGold, payFreeGold } from './freeGold';
 
 /** Free gold for a video, for a player who is short of it. */
 export class vLuckGoldDialog extends DialogBase {
@@ -29,7 +29,7 @@ export class vLuckGoldDialog extends DialogBase {
     this.buttonBuyAd.fOnClick = () => askForFreeGold(this);
     this.buttonClose.fOnClick = () => this.closeDialog();
     this.buttonTextClose.fOnClick = () => this.closeDialog();
-    const playsLeft = mgrAd.getAdEventRemainCount(FREE_GOLD);
+    const playsLeft = mgrAd.getAdEventRemainCount(AD_EVENT_ID_FREE_GOLD);
     this.labelRewardAmountAd.text = String(calcFreeGold());
     this.labelLeftAdCount.text = `今日剩余次数:${playsLeft}`;
     this.spriteAdBuy.visible = playsLeft > 0;
@@ -40,7 +40,7 @@ export class vLuckGoldDialog extends DialogBase {
       },
     });
     this.add3DEffectAtFront('eff_ui_qiandao_lh', this.spriteEffect2);
-    reportOffer(FREE_GOLD);
+    reportOffer(AD_EVENT_ID_FREE_GOLD);
   }
 
   override onAnimationFinished(): void {

@@ -15,7 +15,7 @@ import { mgrSdk } from '../../platform/mgrSdk';
 import { reportOffer } from '../../platform/view/videoOffer';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrShop, shopCategory } from '../mgrShop';
-import { askForFreeGold, FREE_GOLD, payFreeGold } from './freeGold';
+import { AD_EVENT_ID_FREE_GOLD, askForFreeGold, payFreeGold } from './freeGold';
 import type { ShopItem, ShopItemData } from './shopItem';
 import { vShopPartItem } from './vShopPartItem';
 import { vShopPoitonItem } from './vShopPoitonItem';
@@ -142,9 +142,13 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
       .getAllShopItemListByCategory([category])
       .map(({ id }): ShopItemData => ({ shopId: id, fOnClickBuy, bAd: false }));
     // The free gold borrows the picture of the first row.
-    if (category === shopCategory.coin && datas[0] && mgrAd.preCheckCanTriggerAdEvent(FREE_GOLD)) {
+    if (
+      category === shopCategory.coin &&
+      datas[0] &&
+      mgrAd.preCheckCanTriggerAdEvent(AD_EVENT_ID_FREE_GOLD)
+    ) {
       datas.push({ ...datas[0], bAd: true });
-      reportOffer(FREE_GOLD);
+      reportOffer(AD_EVENT_ID_FREE_GOLD);
     }
     tab.list.setDatas(datas);
     tab.list.scrollTo(0);
@@ -162,7 +166,7 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
 
   /** Whoever asked for the video, it may have been the last of the day. */
   private onVideoSeen(success: AdEventSuccessData): void {
-    if (success.adEventId !== FREE_GOLD) return;
+    if (success.adEventId !== AD_EVENT_ID_FREE_GOLD) return;
     if (payFreeGold(this, success, '商店免费金币')) mgrSound.play(SOUND_BOUGHT);
     this.select(shopCategory.coin);
   }

@@ -4,11 +4,13 @@ import {
   ANIMATION_ID,
   CameraFollow,
   CustomTween,
+  Layout,
   loadImg,
   mgrCfg,
   type ScaleButton,
 } from '../../../script/qzframework';
 import { DialogBase, mgrTip } from '../../../script/qzframework/view';
+import { addGroundShadow } from '../../avatar/groundShadow';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
@@ -23,6 +25,7 @@ const slotNames = (n: number) =>
   );
 
 const BEHIND = -1000;
+const HEAD_LINE = 54;
 const AWAY = 1000;
 const APPEAR_MS = 300;
 const SLOT_MS = 200;
@@ -67,6 +70,9 @@ export class vAdFreeExtractDialog extends DialogBase {
       MSG_AD_EXTRACT_EFFECT_END: ({ index }) => this.finish(index),
     });
     this.labelSuitName.text = mgrCfg.get_from_suit_db(suit.suitId, 'name') ?? '';
+    // Clear of a tall phone's notch.
+    for (const node of [this.labelSuitName.parent!, this.buttonClose.__node])
+      Layout.widget(-1, HEAD_LINE, node, { x: 0, y: 0.5 });
     this.spriteBg.zOrder = BEHIND;
     for (const n of SLOTS) this.fillSlot(n - 1, suit.partIds[n - 1]);
     this.appear(this.buttonAd.__node, BUTTON_MS);
@@ -109,6 +115,7 @@ export class vAdFreeExtractDialog extends DialogBase {
     this.initScene3DBack();
     Object.assign(this.cameraBack.getScript(CameraFollow)!, LOOK);
     const avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    addGroundShadow(this, avatar);
     avatar.fillByPartIds(partIds);
     avatar.transform.localPositionX = AWAY;
     avatar.registerLoadEndCallback(() => {

@@ -29,7 +29,7 @@ import { isOwned } from '../mgrPart';
 import { mgrWishPool, type Wish, wishesOf } from '../mgrWishPool';
 import { vWishPoolPart, type WishPartData } from './vWishPoolPart';
 
-const { free_wish: FREE_WISH } = AD_EVENT_ID.VIDEO;
+const AD_EVENT_ID_WISH = AD_EVENT_ID.VIDEO.free_wish;
 const STATIS_FREE = 403;
 const MOST_ROWS = 10;
 const SPACE = 10;
@@ -80,7 +80,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
       this.startWish(() => mgrWishPool.wish(this.poolId, true));
       mgrSdk.statisCommonEvent(STATIS_FREE);
     };
-    this.buttonAdWish.fOnClick = () => mgrAd.triggerAdEvent(FREE_WISH);
+    this.buttonAdWish.fOnClick = () => mgrAd.triggerAdEvent(AD_EVENT_ID_WISH);
     this.buildUi();
     this.fillData();
     this.updateButtonStatus();
@@ -88,7 +88,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
     Timer.callLoop(1, () => this.updateButtonStatus(), this);
     this.registerListeners({
       MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
-        if (adEventId === FREE_WISH) this.startVideoWish();
+        if (adEventId === AD_EVENT_ID_WISH) this.startVideoWish();
       },
     });
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_yinghua, this.spriteEffect);
@@ -138,13 +138,13 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
   private updateButtonStatus(): void {
     const [used, free] = mgrWishPool.getFreeWishCount(this.poolId);
     const bFree = used < free;
-    const bVideo = !bFree && mgrAd.preCheckAdNoCd(FREE_WISH);
+    const bVideo = !bFree && mgrAd.preCheckAdNoCd(AD_EVENT_ID_WISH);
     this.buttonFreeWish.__node.visible = bFree;
     mgrTip.showBadgeWithNumber(this.buttonFreeWish.__node, 1);
     this.buttonAdWish.__node.visible = bVideo;
     if (!bVideo) return;
-    reportOffer(FREE_WISH);
-    const wait = mgrAd.getAdEventRemainCd(FREE_WISH);
+    reportOffer(AD_EVENT_ID_WISH);
+    const wait = mgrAd.getAdEventRemainCd(AD_EVENT_ID_WISH);
     this.labelAdWish.text = wait > 0 ? formatTime(wait, '%M:%S') : '视频免费';
   }
 
