@@ -52,6 +52,7 @@ test('a part is new when it is owned for the first time, until it is looked at',
   const [partId] = suit(SECOND).partIds;
   mgrPlayer.addItemAmount(partId, 1, 'gift');
   mgrPlayer.addItemAmount(partId, 1, 'gift');
+  mgrPart.loadRecord();
   const { type } = mgrCfg.get_from_part_db(partId)!;
   expect([mgrPart.newPartIds, mgrPart.isNewPart(partId), mgrPart.isNewType(type)]).toEqual([
     [partId],
@@ -60,6 +61,7 @@ test('a part is new when it is owned for the first time, until it is looked at',
   ]);
   mgrPart.deleteNewPart(partId);
   mgrPart.deleteNewPart(partId);
+  mgrPart.loadRecord();
   expect(mgrPart.getPartBadgeCount()).toBe(0);
 });
 

@@ -164,6 +164,7 @@ export class mgrPart extends Manager {
   static onMsgItemAmountChanged({ itemId }: { itemId: number }): void {
     if (!mgrCfg.get_from_part_db(itemId) || mgrPlayer.getItemAmount(itemId) !== 1) return;
     mgrPart.newPartIds.push(itemId);
+    mgrPart.saveRecord();
     const suitId = mgrPart.part2SuitId[itemId];
     if (!suitId || !mgrPart.isSuitCollectionCompleted(suitId)) return;
     mgrSdk.statisCommonEvent(mgrCfg.get_from_suit_db(suitId)!.staticPoint, '1');
@@ -175,7 +176,9 @@ export class mgrPart extends Manager {
 
   static deleteNewPart(partId: number): void {
     const index = mgrPart.newPartIds.indexOf(partId);
-    if (index >= 0) mgrPart.newPartIds.splice(index, 1);
+    if (index < 0) return;
+    mgrPart.newPartIds.splice(index, 1);
+    mgrPart.saveRecord();
   }
 
   static isNewType(type: PartType): boolean {
