@@ -6,10 +6,8 @@ export type Tree = { [key: string]: unknown };
 export interface Start {
   /** What the storage holds. */
   record: string;
-  /** Also in a quick run. */
+  /** The page is loaded anew, also in a quick run. */
   bNewPage?: boolean;
-  /** Pixels are drawn, for a picture. */
-  bPixels?: boolean;
 }
 
 /** All that she has, and all that she has done, by its place in the record: "player.items.2". No place holds 0. */
@@ -29,8 +27,9 @@ export interface Course {
   /** The first is that before her first tap. */
   moments: Moment[];
   end: Holdings;
-  /** Places of the record that show the stake, and places that she moves step by step while she plays. */
+  /** Places of the record that show the stake. */
   stake: string[];
+  /** Places that she moves step by step while she plays, and keeps when she leaves. */
   steps: string[];
   /** Places that the action must change, or it was not played as the table means it. */
   prize: string[];

@@ -2,13 +2,13 @@ import { RECORD_DATA_KEY } from '../../../script/qzframework/recordStore';
 import { leaveOutPixels } from '../../monkey/page/world';
 import type { Start } from '../plan';
 import { comeIn, flaws, resume } from './child';
-import { paidActions } from './paidActions';
+import { PAID_ACTIONS } from './paid';
 import { collect, playAction } from './reloads';
 import { cutInPractice, cutInSong, tapInSavedDance } from './replays';
 import { visit, wholeRecord } from './visits';
 
 const trials = {
-  actionNames: () => comeIn().then(() => Object.keys(paidActions())),
+  actionNames: () => comeIn().then(() => Object.keys(PAID_ACTIONS)),
   resume,
   playAction,
   collect,
@@ -21,10 +21,10 @@ const trials = {
 export type Trials = typeof trials;
 
 // The window's name outlasts a reload, and is there before the game's first line runs.
-const { record, bPixels } = JSON.parse(window.name) as Start;
+const { record } = JSON.parse(window.name) as Start;
 localStorage.clear();
 if (record) localStorage.setItem(RECORD_DATA_KEY, record);
-if (!bPixels) leaveOutPixels();
+leaveOutPixels();
 
 async function trial(name: keyof Trials, values: unknown[]): Promise<unknown> {
   const result = await Reflect.apply(trials[name], null, values).catch((error: Error) => {

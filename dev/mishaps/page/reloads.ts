@@ -6,7 +6,7 @@ import { describe } from '../../monkey/page/look';
 import type { Course, Holdings, Moment } from '../plan';
 import { comeIn, deed, go, see, takeAll, world } from './child';
 import { saveAll } from './deeds';
-import { paidActions, settleIn } from './paidActions';
+import { PAID_ACTIONS, settleIn } from './paid';
 
 /** What moves by itself, whatever she does: the generated players, and marks of what was last looked at. */
 const NOT_HERS =
@@ -41,14 +41,14 @@ function hide(): string {
 export async function collect(name: string): Promise<Holdings> {
   await comeIn();
   await takeAll([], 1);
-  await paidActions()[name].collect?.();
+  await PAID_ACTIONS[name].collect?.();
   return holdings();
 }
 
 export async function playAction(name: string): Promise<Course> {
   await comeIn();
   await takeAll([], 1);
-  const { given, earn, claim, collect, prize, stake = [], steps = [] } = paidActions()[name];
+  const { given, earn, claim, collect, prize, stake = [], steps = [] } = PAID_ACTIONS[name];
   settleIn();
   await given?.();
   saveAll();
@@ -76,5 +76,6 @@ export async function playAction(name: string): Promise<Course> {
     await go('vHubScene');
     await collect();
   }
+  // Goals count what she spends too.
   return { moments, end: holdings(), prize, stake, steps: [...steps, 'achievement'] };
 }
