@@ -84,6 +84,8 @@ test.each([
   'mgrMerge.maxLevel.1',
   'mgrMerge.curSelectedType',
   'mgrBubbleGame.curStageId',
+  'mgrBubbleGame.curstageState.0.curBlood',
+  'mgrBubbleGame.curstageState.0.maxBlood',
   'mgrEating.favoriteFoodId',
   'mgrTask.curTurnCount',
   'mgrShop.todayDiscounShopIds.0',
@@ -91,4 +93,9 @@ test.each([
   'offline_pvp.pvpDatas.0.data.0',
 ])('an id in %s that the tables no longer have is dropped', (field) => {
   expect(JSON.stringify(reload(withField(field.split('.'), REMOVED_ID)))).not.toContain(String(REMOVED_ID));
+});
+
+test('a step of a saved dance that has no speed, and would never end, is left out', () => {
+  const steps = 'mgrDanceEditor.bagData.1.danceTemplate.danceAnis'.split('.');
+  expect(at(reload(withField([...steps, '0', 'speed'], 0)), steps)).toEqual([]);
 });

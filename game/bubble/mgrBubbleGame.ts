@@ -1,4 +1,5 @@
 import {
+  clamp,
   isOneDay,
   Manager,
   mgrCfg,
@@ -30,6 +31,14 @@ const storedBubble = stored.shape({
   curBlood: stored.numberFrom(Number.MIN_SAFE_INTEGER),
   maxBlood: stored.number,
 });
+
+/** No bubble takes more hits than this: there is no picture of one. */
+const MOST_BLOOD = 3;
+
+function withinLimits(bubble: BubbleState): BubbleState {
+  const maxBlood = clamp(Math.ceil(bubble.maxBlood), 1, MOST_BLOOD);
+  return { curBlood: clamp(Math.ceil(bubble.curBlood), 0, maxBlood), maxBlood };
+}
 
 /** Stages of bubbles with clothes and other things in them: what is open, what a shot costs, what a pop brings. */
 export class mgrBubbleGame extends Manager {
@@ -64,7 +73,7 @@ export class mgrBubbleGame extends Manager {
     mgrBubbleGame.lastRefreshTime = record.lastRefreshTime ?? 0;
     mgrBubbleGame.curStageId = record.curStageId ?? 0;
     mgrBubbleGame.curUnlockedStageIds = record.curUnlockedStageIds ?? [];
-    mgrBubbleGame.curstageState = record.curstageState ?? [];
+    mgrBubbleGame.curstageState = record.curstageState?.map(withinLimits) ?? [];
     const { stage, curstageState } = mgrBubbleGame;
     // Which bubble is missing cannot be told: the stage begins again.
     if (stage && curstageState.length !== stage.rewards.length) mgrBubbleGame.unlockStageId(stage.id);

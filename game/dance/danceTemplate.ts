@@ -58,6 +58,8 @@ export interface DanceCameraKey {
 const written = stored.where<Written>(
   (value) => ['number', 'string'].includes(typeof value) && !Number.isNaN(Number(value)),
 );
+/** A step without speed would never end. */
+const speed = stored.where<Written>((value) => Number(written(value)) > 0);
 const written3 = stored.shape({ x: written, y: written, z: written });
 const clip = stored.where<string>(
   (id) => typeof id === 'string' && Boolean(mgrCfg.get_from_animation_db(id)),
@@ -71,7 +73,7 @@ export const storedTemplate: Reader<DanceTemplate> = stored.shape({
     stored.shape(
       {
         animationId: clip,
-        speed: written,
+        speed,
         crossFade: written,
         faceSpeed: written,
         effects: stored.listOf(
