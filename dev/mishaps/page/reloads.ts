@@ -8,9 +8,9 @@ import { comeIn, deed, go, see, takeAll, world } from './child';
 import { saveAll } from './deeds';
 import { PAID_ACTIONS, settleIn } from './paid';
 
-/** What moves by itself, whatever she does: the generated players, and marks of what was last looked at. */
+/** What moves by itself, whatever she does: the generated players and their comments, and marks of what was last looked at. */
 const NOT_HERS =
-  /^(offline_arena|offline_part_rank|mgrOffline(Level|Nearby)Rank|review)\.|\.pvpDatas\.|[lL]astRefreshTime|RecommendFood|favoriteFoodId|recoverCostTimes/;
+  /^(offline_arena|offline_part_rank|mgrOffline(Level|Nearby)Rank|review)\.|\.pvpDatas\.|[lL]astRefreshTime|RecommendFood|favoriteFoodId|recoverCostTimes|suitBarrageCounts/;
 
 function flatten(value: unknown, path: string): [string, unknown][] {
   if (!(value instanceof Object)) return [[path, value]];
