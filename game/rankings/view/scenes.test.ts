@@ -205,3 +205,12 @@ test('comments come twice a second, cross the box and are used again', () => {
   expect(box.children.length).toBeLessThanOrEqual(made + 1);
   box.destroy();
 });
+
+test('no comment lies on another while a line is free', () => {
+  const box = stage.root.addChild(new Box());
+  box.size(600, 200);
+  const stream = box.addScript(BarrageManager);
+  for (let i = 0; i < 6; i++) stream.sendBarrage(1, 1, 0);
+  expect(box.children.map(({ y }) => y).sort((a, b) => a - b)).toEqual([0, 40, 80, 120, 160, 200]);
+  box.destroy();
+});
