@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { damaged, membersOf, visitWith, wholeRecord } from '../dev/mishaps/damage';
-import { Phones } from '../dev/mishaps/phone';
-import { actionNames, MID_GAME, reloadThroughout } from '../dev/mishaps/reloads';
+import { MID_GAME, Phones } from '../dev/mishaps/phone';
+import { actionNames, reloadThroughout } from '../dev/mishaps/reloads';
 
 /** Far more than any of them takes, so that they pass on a busy machine too. */
 const PATIENCE = 600_000;

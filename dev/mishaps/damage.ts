@@ -1,6 +1,5 @@
-import type { Phones } from './phone';
+import { MID_GAME, type Phones } from './phone';
 import type { Tree } from './plan';
-import { MID_GAME } from './reloads';
 
 const GONE = { id: 987654, name: 'gone' };
 

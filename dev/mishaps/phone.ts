@@ -1,9 +1,12 @@
 import type { Browser, Page } from 'playwright-core';
+import midGame from '../../game/testing/midGame.json';
 import { launchBrowser } from '../browser';
 import { buildWith, TALL_PHONE } from '../monkey/playroom';
 import type { BuiltSite } from '../site';
 import type { Trials } from './page/main';
 import type { Start } from './plan';
+
+export const MID_GAME: Start = { record: JSON.stringify(midGame) };
 
 /** A page on which the game is started again and again. */
 export class Phone {
@@ -58,9 +61,12 @@ export class Phones {
   async run<Result>(start: Start, trial: (phone: Phone) => Promise<Result>): Promise<Result> {
     const phone = this.idle.pop() ?? (await new Promise<Phone>((take) => this.waiting.push(take)));
     try {
-      const bResume = this.bQuick && phone.isSound && !start.bNewPage;
+      const bResume = this.bQuick && !start.bNewPage;
+      const isRunning = phone.isSound;
       phone.isSound = false;
-      await (bResume ? phone.call('resume', start.record) : phone.start(start));
+      // A first start differs a little from taking up a record, and trials that are compared must begin alike.
+      if (!bResume || !isRunning) await phone.start(bResume ? MID_GAME : start);
+      if (bResume) await phone.call('resume', start.record);
       const result = await trial(phone);
       phone.isSound = true;
       return result;

@@ -1,8 +1,5 @@
-import midGame from '../../game/testing/midGame.json';
-import type { Phones } from './phone';
+import { MID_GAME, type Phones } from './phone';
 import type { Course, Holdings } from './plan';
-
-export const MID_GAME = { record: JSON.stringify(midGame) };
 
 const changes = (from: Holdings, to: Holdings) =>
   Object.keys({ ...from, ...to }).filter((place) => from[place] !== to[place]);

@@ -158,6 +158,7 @@ let switches = '';
 
 /** Takes up another record without a new page, as the game does when another page has written: much quicker. */
 export async function resume(record: string): Promise<void> {
+  if (!switches) await comeIn().then(() => takeAll([], 1));
   closeDialogs();
   mgrCop.onReceiveSdkCop(switches);
   mgrRecord.record = JSON.parse(record);
