@@ -40,7 +40,11 @@ export function addHubStage(view: ViewBase): ReflectionMaterial {
 /** A stage whose light has not come yet is black. */
 export function waitForLight(view: ViewBase, done: () => void): void {
   const end = time() + LONGEST_WAIT;
-  const hasCome = () => drawnValue(view.scene3DBack!.lightmaps[0]) !== undefined;
+  const hasCome = () => {
+    // Asking for a map fetches it: all are asked for at once. The room has two.
+    const maps = view.scene3DBack!.lightmaps.map(drawnValue);
+    return maps.length > 0 && !maps.includes(undefined);
+  };
   Timer.callWhen(() => hasCome() || time() >= end, done, view);
 }
 
