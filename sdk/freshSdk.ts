@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { builtInWithSettings, cConfig } from './config/cConfig';
 import { QZConfig } from './config/QZConfig';
 import { QZClipboardManager } from './core/QZClipboardManager';
-import { QZEventDispatcher } from './core/QZEventDispatcher';
+import { type EventData, QZEventDispatcher } from './core/QZEventDispatcher';
 import { QZStorageManager } from './core/QZStorageManager';
 import { QZTools } from './core/QZTools';
 import { type HttpRequest, host, replaceHost, type SdkHost } from './host';
@@ -10,7 +10,7 @@ import { QZNativeControllerHtml5 } from './QZNativeControllerHtml5';
 import { QZSdkManager } from './QZSdkManager';
 
 /** Tests read whatever the SDK answers. */
-type Reply = { cmd: string; data: any };
+type Reply = { cmd: string; data: EventData };
 
 interface SentRequest extends HttpRequest {
   answer(status: number | null, body?: string): void;

@@ -22,6 +22,7 @@ export class Node3D implements SceneNode {
   readonly components: Component[] = [];
   readonly scripts: Script[] = [];
   /** What the model file says about the node beside its shape; its reader knows the form. */
+  // biome-ignore lint/suspicious/noExplicitAny: it comes from a file
   extras: Record<string, any> = {};
   /** Id of the model that this is a copy of; kept by the model pool. */
   __modelId?: string;

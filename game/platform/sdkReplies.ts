@@ -1,6 +1,7 @@
 import type { Message, MessageName } from '../../script/qzframework';
 
 /** What the platform sends: nothing of it is checked yet. */
+// biome-ignore lint/suspicious/noExplicitAny: it comes from outside
 export type Reply = Record<string, any>;
 
 /** A code arrives as a number or as a text; 1 is success. */

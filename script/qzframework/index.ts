@@ -11,6 +11,7 @@ export type { TableName } from './cfg/tasks';
 export { CameraFollow, E_CAMERA_MODE, type Numbers3 } from './component/CameraFollow';
 export { CustomLayout } from './component/CustomLayout';
 export { LookAtCamera } from './component/LookAtCamera';
+export type { Extendable } from './component/messaging';
 export { Script2DEvent, Script2dEvent } from './component/messaging';
 export { QZCheckBox } from './component/QZCheckBox';
 export { QZPROGRESSBAR_STYLE, QZProgressBar } from './component/QZProgressBar';

@@ -9,6 +9,7 @@ const RECORD_VERSION_KEY = '__version__';
 const RECORD_VERSION_VALUE = 1;
 
 /** All progress of the player: one member for each manager that keeps something. */
+// biome-ignore lint/suspicious/noExplicitAny: it comes from the storage
 export type SaveRecord = Record<string, any>;
 
 const isRecord = (value: unknown): value is SaveRecord => getType(value) === 'object';

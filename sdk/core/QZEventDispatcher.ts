@@ -1,6 +1,7 @@
 import { QZConst } from './QZConst';
 
 /** Payloads may come from outside in any form; each listener checks what it reads. */
+// biome-ignore lint/suspicious/noExplicitAny: it comes from outside
 export type EventData = any;
 export type EventCallback = (event: QZEvent) => void;
 

@@ -38,7 +38,7 @@ export async function inStudio<Wish = Order>(
     await page.goto(`${url}studio.html`);
     await page.waitForFunction('window.draw');
     await work(async (order) => {
-      const picture: string = await page.evaluate((given) => (window as any).draw(given), order as any);
+      const picture: string = await page.evaluate(`draw(${JSON.stringify(order)})`);
       return Buffer.from(picture.split(',')[1], 'base64');
     });
   } finally {

@@ -191,10 +191,7 @@ export type Shape =
 
 /** A shape, a group `g`, or a prop of props.json (`use`), with its place, copies and look. */
 export type Piece = Look &
-  Omit<Placing, 'list'> & { list?: any[]; bands?: Bands; cells?: string[]; g?: Piece[]; use?: string } & (
-    | { k?: undefined }
-    | Shape
-  );
+  Placing & { bands?: Bands; cells?: string[]; g?: Piece[]; use?: string } & ({ k?: undefined } | Shape);
 
 export interface SetNode {
   name: string;

@@ -116,7 +116,9 @@ function copiesOf(piece: Piece, parent: Matrix4): Copy[] {
   }
   if (piece.list && piece.k !== 'decal')
     spread(
-      piece.list.map(([x, y, z, turn = 0, bigness = 1]: Vec) => frameOf([x, y, z], [0, turn, 0], bigness)),
+      (piece.list as Vec[]).map(([x, y, z, turn = 0, bigness = 1]) =>
+        frameOf([x, y, z], [0, turn, 0], bigness),
+      ),
     );
   copies.forEach((copy, i) => {
     copy.turn = i;

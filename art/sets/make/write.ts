@@ -83,7 +83,7 @@ class Writer {
   private addNode(node: SetNode, name: string, patches: Patch[], parent: Node | GltfScene): Node {
     const target = this.document
       .createNode(name)
-      .setTranslation(scale(node.at ?? [0, 0, 0], this.size) as any);
+      .setTranslation(scale(node.at ?? [0, 0, 0], this.size) as [number, number, number]);
     parent.addChild(target);
     if (!patches.length) return target;
     const mesh = this.document.createMesh(node.name);

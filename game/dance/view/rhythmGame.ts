@@ -3,6 +3,7 @@ import {
   ANIMATION_ID,
   CameraFollow,
   CustomTween,
+  type Extendable,
   MODEL_ID,
   mgrCfg,
   mgrSound,
@@ -33,9 +34,7 @@ const COUNTDOWN = 2;
  * Makes a view the scene of a rhythm game: the heroine dances on the stage, and between two steps of her dance notes
  * fall for the player. The view says what is special about its game, and what follows.
  */
-export function withRhythmGame<Base extends new (...args: any[]) => ViewBase<{ gameId?: number }>>(
-  base: Base,
-) {
+export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: number }>>>(base: Base) {
   abstract class RhythmGame extends withRhythmShow(base) {
     avatar!: RoleAvatar;
     cameraFollow!: CameraFollow;

@@ -1,6 +1,13 @@
 import type { Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, MODEL_ID, mgrLoader, mgrSound, registerTouchHander } from '../../../script/qzframework';
+import {
+  CustomTween,
+  type Extendable,
+  MODEL_ID,
+  mgrLoader,
+  mgrSound,
+  registerTouchHander,
+} from '../../../script/qzframework';
 import { mgrDirector, nodeNames, type ViewBase } from '../../../script/qzframework/view';
 import { COMBO_TIERS, comboTierOf } from '../comboTiers';
 import type { RhythmScene } from '../musicManager';
@@ -34,7 +41,7 @@ export const RHYTHM_NODES = nodeNames(`
 `);
 
 /** Gives a view what the player sees of a rhythm game: roads and marks, score, combo and verdicts. */
-export function withRhythmShow<Base extends new (...args: any[]) => ViewBase>(base: Base) {
+export function withRhythmShow<Base extends Extendable<ViewBase>>(base: Base) {
   abstract class RhythmShow extends base implements RhythmScene {
     override exportNodeNames: readonly string[] = RHYTHM_NODES;
     spriteMask!: Node2D;

@@ -6,9 +6,11 @@ export interface CfgRawTable {
 }
 
 /** A row by column names. What a cell holds is said by the column's type letter. */
+// biome-ignore lint/suspicious/noExplicitAny: it comes from a file
 export type CfgRow = Record<string, any>;
 
 /** A keyed map of rows, of row lists or of further maps; or, by the rule "a", a list of rows. */
+// biome-ignore lint/suspicious/noExplicitAny: it comes from a file
 export type CfgDb = Record<string, any>;
 
 type Parse = (cell: string) => unknown;

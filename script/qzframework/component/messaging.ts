@@ -1,8 +1,12 @@
 import { Script } from '../../../engine/core';
 import { bindListeners, type ListenerMap, type Message, MsgHandler } from '../msgHandler';
 
+/** A class that a function may derive another from. */
+// biome-ignore lint/suspicious/noExplicitAny: the language allows no other arguments there
+export type Extendable<Instance = object> = new (...args: any[]) => Instance;
+
 /** Gives a class a handle on the message bus that lives as long as its instance. */
-export function withMessages<Base extends new (...args: any[]) => object>(base: Base) {
+export function withMessages<Base extends Extendable>(base: Base) {
   return class extends base {
     readonly _msgHander = startedHandle();
 
