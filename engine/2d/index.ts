@@ -1,6 +1,7 @@
 export { loadAtlasMap, useAtlasMap } from './atlasMap';
 export { Box } from './box';
 export { buildScene } from './buildScene';
+export { compileDrawings } from './compileDrawings';
 export type { Edges } from './edges';
 export { loadFonts, type WebFont } from './fonts';
 export { Graphics2D } from './graphics';

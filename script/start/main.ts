@@ -39,6 +39,7 @@ const NEEDED_FIRST = [
 ];
 /** Small, and there as long as the resources are. */
 const WITNESS = 'res/font/fonts.json';
+const LOADING_SCENE = 'res/scene/vLoadingScene.json';
 const RETRY_MS = 500;
 
 /** Loads a file, again and again if it must be: a start on a bad network takes longer, no more. */
@@ -98,6 +99,7 @@ export class Main {
   private async onVersionLoaded(): Promise<void> {
     loader.witness = WITNESS;
     if (GameConfig.startScene) loader.load(startSceneFile(), 'json');
+    loader.load(LOADING_SCENE, 'json');
     await Promise.all(NEEDED_FIRST.map((path) => loadSurely(path)));
     await loadInterface();
   }

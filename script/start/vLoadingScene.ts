@@ -1,5 +1,6 @@
 import {
   buildScene,
+  compileDrawings,
   type Image,
   type Label,
   loadFontGroup,
@@ -35,6 +36,8 @@ const SWAY = 1.6;
 const OUT_OF_SIGHT = { x: 10000, y: 10000 };
 /** Seconds for which a model that warms up is shown. */
 const WARM_UP = 1;
+/** Seconds into the warm-up by which the first scene's files have been asked for. */
+const COMPILE_AFTER = 0.2;
 /** Seconds after which the game goes on without a model that doesn't come. */
 const LONGEST_WARM_UP = 20;
 
@@ -173,6 +176,9 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
       const show = () => {
         this.add3DEffectAtFront(modelId, OUT_OF_SIGHT, WARM_UP);
         Timer.callLater(WARM_UP, end, this);
+        // Warming up stutters, and game time stands still meanwhile: the player's second is the same.
+        setTimeout(end, WARM_UP * 1000);
+        Timer.callLater(COMPILE_AFTER, compileDrawings, this);
       };
       mgrLoader.loadModeWithModeId(modelId, show, this, 0);
       Timer.callLater(LONGEST_WARM_UP, end, this);
