@@ -15,6 +15,8 @@ const FRAMES = 200;
 const MB = 1e6;
 const RECORD = 'record_play37';
 const LAST_GUIDE = 501;
+/** Starts differ by some tenths of a second; the middle one counts. */
+const STARTS = 5;
 const ENGINE = /^\/(index\.html|icon\.svg|assets\/engine-.*\.js)$/;
 /** Megabytes by which the libraries' caches and compiled code may still grow; scenes that stay weigh far more. */
 const CACHES = 4;
@@ -170,9 +172,15 @@ async function weighSite(browser: Browser): Promise<void> {
   const again = await visit(storage);
   const hub = await arrival(again, 'vHubScene');
   await again.close();
-  const slow = await browser.newPage({ viewport: VIEWPORT, storageState: storage });
-  add('From page to hub at 9 Mbit/s and 80 ms', (await timeToHub(slow, url)) / 1000, 's', 4.5);
-  await slow.close();
+  const starts: number[] = [];
+  while (starts.length < STARTS) {
+    const slow = await browser.newPage({ viewport: VIEWPORT, storageState: storage });
+    starts.push((await timeToHub(slow, url)) / 1000);
+    await slow.close();
+  }
+  starts.sort((a, b) => a - b);
+  const range = `, ${starts[0].toFixed(2)} to ${starts.at(-1)!.toFixed(2)} in ${STARTS} starts`;
+  add('From page to hub at 9 Mbit/s and 80 ms', starts[STARTS >> 1], 's', 4.5, range);
   const { hub: inHub, most } = await graphicsMemory(browser, url, storage);
   site.close();
   add("A phone's textures and render buffers: hub", inHub / MB, 'MB', 130);
