@@ -2,23 +2,33 @@ import { mkdirSync, readFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { launchBrowser, serveProject } from './browser';
 import { openScreens, SIZES } from './screens/camera';
+import { buildTables } from './tables';
 
 /**
- * npm run shot -- NAME… [--size 390] [--adverts] [--wait SECONDS] [--context JSON]
+ * npm run shot -- NAME… [--size 390] [--suit ID] [--adverts] [--wait SECONDS] [--context JSON]
  *
  * Saves shots/NAME-390.png, -576.png and -768.png, and says which buttons are covered or too small. The names are those
  * of screens/list.ts; with a context, any scene or dialog. Without a name: every screen. Several screens are put on
  * sheets too, shots/sheet-390-1.png and so on. `--adverts` switches on all that a publisher can put on a screen.
+ * She wears the picnic suit; 1007 has the tallest hat and 1020 the widest gown.
  */
 const text = { type: 'string' } as const;
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { size: text, wait: text, context: text, adverts: { type: 'boolean', default: false } },
+  options: {
+    size: text,
+    suit: text,
+    wait: text,
+    context: text,
+    adverts: { type: 'boolean', default: false },
+  },
 });
+const PICNIC_SUIT = 1002;
 const ON_A_SHEET = 10;
 const CELL_WIDTH = 390;
 const NOTCH = `<div style="position:fixed;z-index:1;left:28%;width:44%;height:32px;background:#000;border-radius:0 0 18px 18px">`;
 
+await buildTables();
 const { server, url } = await serveProject();
 const browser = await launchBrowser();
 const fileOf = (name: string, width: number) => `shots/${name}-${width}.png`;
@@ -44,6 +54,7 @@ mkdirSync('shots', { recursive: true });
 try {
   for (const size of SIZES.filter(({ width }) => !values.size || Number(values.size) === width)) {
     const { page, call, errors, names } = await openScreens(browser, url, size);
+    await call('wear', Number(values.suit ?? PICNIC_SUIT));
     const isPhone = size === SIZES[0];
     if (isPhone) await page.evaluate((html) => document.body.insertAdjacentHTML('beforeend', html), NOTCH);
     const wanted = positionals.length > 0 ? positionals : names;

@@ -5,7 +5,7 @@ import { mgrBannerInt } from '../../game/platform/mgrBannerInt';
 import { mgrCop } from '../../game/platform/mgrCop';
 import midGame from '../../game/testing/midGame.json';
 import { views as gameViews } from '../../game/views';
-import { mgrRecord, Tools, toolsState } from '../../script/qzframework';
+import { mgrCfg, mgrRecord, Tools, toolsState } from '../../script/qzframework';
 import {
   type DialogName,
   frameworkViews,
@@ -50,11 +50,20 @@ function setSwitches(bPublisher: boolean): void {
   mgrCop.remoteCop = new Proxy(mgrCop.remoteCop, { get });
 }
 
+const record = structuredClone(midGame);
+
+/** She owns and wears this suit on all screens that follow. */
+export function wear(suitId: number): void {
+  const { partIds } = mgrCfg.get_from_suit_db(suitId)!;
+  record.mgr_part.mainPartIds = [...partIds];
+  for (const id of partIds) Object.assign(record.player.items, { [id]: 1 });
+}
+
 /** Goes to a screen of the list, or opens a view that is not in it with the given context. */
 export async function show(name: string, bPublisher = false, context?: object): Promise<void> {
   closeDialogs();
   toolsState.chance = seeded(1);
-  mgrRecord.record = structuredClone(midGame);
+  mgrRecord.record = structuredClone(record);
   toolsState._debugTime = midGame.offline_reward.goOfflineTime;
   Tools.sendMsg('MSG_RECORD_RESET');
   setSwitches(bPublisher);
