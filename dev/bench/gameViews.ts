@@ -1,11 +1,13 @@
 /** What the benchmark asks of the running game; its page imports this. */
 import { type Node2D, stage } from '../../engine/2d';
 import { Camera, Scene3D } from '../../engine/3d';
-import { frame } from '../../engine/core';
+import { frame, loader } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
 import { require } from '../../script/qzframework/view/viewRegistry';
+import { gameParts } from '../../script/start/gameParts';
+import { vLoadingScene } from '../../script/start/vLoadingScene';
 import type { Picture } from './content';
 import { openView } from './openView';
 import { finish, timeFrames } from './timing';
@@ -65,13 +67,19 @@ export async function timeView(name: string, count: number): Promise<ViewTimes |
 
 /** Milliseconds until a new heroine stands there dressed, when none of her files has been loaded yet. */
 export async function timeDressing(): Promise<number> {
+  gameParts.fetchHeroine = (done) => done();
   await openView('vLoadingScene', {});
+  // The loading scene's own files and shaders would be counted as hers.
+  const loading = mgrDirector.get2DSceneLayer().children.find((view) => view instanceof vLoadingScene)!;
+  while (loading.curProgress < 1 || loader['waiting'].size > 0) await pass(0.2);
   mgrDirector.get2DSceneLayer().visible = false;
   const scene = stage.root.addChild(new Scene3D());
   // As in the game's scenes, nothing of her is seen before she is dressed.
   scene.visible = false;
   scene.addChild(new Camera()).transform.setLocalPosition(0, 0.8, 4);
   await pass(1);
+  picture.frame();
+  picture.finish();
   const start = performance.now();
   const heroine = scene.addChild(new RoleAvatar());
   heroine.fillByPartIds(FULL_DRESS);
