@@ -7,6 +7,11 @@ import type { Plugin } from 'vite';
 /** The file that tells the game under which stored name each resource lies. */
 export const VERSION_MAP = 'version-4d71b05a66.json';
 
+/** In the page, so that the map comes beside the scripts and not after them. No cache may answer for it. */
+const ASK_FOR_MAP = `window.versionMap = fetch('${VERSION_MAP}', { cache: 'no-cache' })
+  .then((answer) => (answer.ok ? answer.json() : undefined))
+  .catch(() => {});`;
+
 /** Files below res/ that are there for people, or are sources of others. */
 const NOT_LOADED = /(^\.|\.(csv|md)$)/;
 
@@ -47,6 +52,7 @@ export function resources(): Plugin {
       root = config.root;
       target = resolve(root, config.build.outDir);
     },
+    transformIndexHtml: () => [{ tag: 'script', children: ASK_FOR_MAP, injectTo: 'head' }],
     configureServer(server) {
       server.middlewares.use(`/${VERSION_MAP}`, (_request, response) => {
         response.setHeader('Content-Type', 'application/json');

@@ -1,4 +1,4 @@
-import { cfgOwners } from '../script/qzframework';
+import { cfgOwners, mgrCfg } from '../script/qzframework';
 import { type Neighbours, neighbours, registerViews } from '../script/qzframework/view';
 import { GameConfig } from '../script/start/gameConfig';
 import { gameParts } from '../script/start/gameParts';
@@ -7,7 +7,7 @@ import { setPanelHost } from '../sdk';
 import { BurnMaterial } from './avatar/material/burnMaterial';
 import { CartoonMaterial } from './avatar/material/cartoonMaterial';
 import { LightMapMaterial } from './avatar/material/lightMapMaterial';
-import { mgrMaterial } from './avatar/material/mgrMaterial';
+import { COMPILE_LIST, mgrMaterial } from './avatar/material/mgrMaterial';
 import { MusicMaterial } from './avatar/material/musicMaterial';
 import { ReflectionMaterial } from './avatar/material/reflectionMaterial';
 import { fetchHeroine } from './hub/fetchHeroine';
@@ -21,6 +21,7 @@ function connect(): void {
   for (const places of [neighbours, cfgOwners]) Object.assign(places, standing);
   gameParts.managers = Object.values(managers);
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
+  gameParts.firstFiles = [COMPILE_LIST, ...mgrCfg.getLoadUrls()];
   gameParts.fetchHeroine = fetchHeroine;
   registerViews(views);
   setPanelHost(panelNodes);

@@ -1,4 +1,6 @@
+import type { Request } from 'playwright-core';
 import { describe, expect, it } from 'vitest';
+import { VERSION_MAP } from '../dev/resources';
 import { usePlayer } from './player';
 import { useBuiltSite } from './playground';
 
@@ -10,6 +12,7 @@ const { getPage, getErrors, play, playUntil, isSeen, scene, isOpen, untilScene, 
 const GOLD = 2;
 /** Addresses that the server had no file for. */
 const notFound: string[] = [];
+const requests: Request[] = [];
 
 /** Past the rewards, and past the golden egg that now and then is offered after them. */
 const WAYS_TO_EXAM = [
@@ -24,9 +27,17 @@ it('the build prints no warning', () => {
 
 it('the settings of the build are in the site', async () => {
   getPage().on('response', (response) => response.ok() || notFound.push(response.url()));
+  getPage().on('request', (request) => requests.push(request));
   const switches = getPage().waitForResponse(/switch\/getdata/, { timeout: 90_000 });
   await start();
   expect((await switches).url()).toBe(`${site.url}switch/getdata/?gameid=1&qudao=77&version=101`);
+});
+
+it('the version map is asked for once, and past every cache', async () => {
+  const forMap = requests.filter((request) => request.url().endsWith(VERSION_MAP));
+  expect(await Promise.all(forMap.map((request) => request.headerValue('cache-control')))).toEqual([
+    'max-age=0',
+  ]);
 });
 
 describe('a new player', () => {

@@ -72,12 +72,12 @@ class Loader {
 
   /**
    * Later loads ask for the stored name that the map gives to a path. The map keeps its own name from build to
-   * build, so no cache may answer for it: an old one would name files that are gone.
+   * build, so no cache may answer for it: an old one would name files that are gone. Who has the map hands it in.
    */
-  async enableVersions(mapPath: string): Promise<void> {
+  async enableVersions(mapPath: string, map?: Record<string, string>): Promise<void> {
     for (;;) {
       try {
-        this.versions = await (await fetchFile(this.resolve(mapPath), 'no-cache')).json();
+        this.versions = map ?? (await (await fetchFile(this.resolve(mapPath), 'no-cache')).json());
         return;
       } catch (error) {
         console.warn(`loader: ${mapPath} did not load:`, String(error));

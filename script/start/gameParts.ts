@@ -6,8 +6,15 @@ export interface GameParts {
   managers: readonly (typeof Manager)[];
   /** Materials with shaders of their own. */
   materials: readonly { initShader(): void }[];
+  /** Data files that the loading scene will want first. They are asked for while the network has nothing to do. */
+  firstFiles: readonly string[];
   /** Asks for her files ahead of the first scene, and calls back when they are there. */
   fetchHeroine(done: () => void): void;
 }
 
-export const gameParts: GameParts = { managers: [], materials: [], fetchHeroine: (done) => done() };
+export const gameParts: GameParts = {
+  managers: [],
+  materials: [],
+  firstFiles: [],
+  fetchHeroine: (done) => done(),
+};

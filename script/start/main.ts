@@ -25,9 +25,17 @@ import { frameworkViews } from '../qzframework/view/frameworkViews';
 import { registerViews } from '../qzframework/view/viewRegistry';
 import { showNumbers } from './engineNumbers';
 import { GameConfig } from './gameConfig';
+import { gameParts } from './gameParts';
 import { pageHandle } from './pageHandle';
 import { URL_PATH } from './start';
 import { vLoadingScene } from './vLoadingScene';
+
+declare global {
+  interface Window {
+    /** The page has asked for the map while its scripts came; nothing when that failed. */
+    versionMap?: Promise<Record<string, string> | undefined>;
+  }
+}
 
 const VERSION_MAP = 'version-4d71b05a66.json';
 /** Without these nothing would look right for the whole run. */
@@ -88,19 +96,20 @@ export class Main {
   private async start(): Promise<void> {
     const canvas = document.querySelector('canvas')!;
     const { width, height, debug, stat } = GameConfig;
-    // Files come while the graphics card gets ready.
     loader.load(URL_PATH, 'json');
-    const files = loader.enableVersions(VERSION_MAP).then(() => this.onVersionLoaded());
-    await Promise.all([startEngine({ canvas, width, height }), files]);
+    await loader.enableVersions(VERSION_MAP, await window.versionMap);
+    // Files come while the graphics card gets ready.
+    await Promise.all([this.onVersionLoaded(), startEngine({ canvas, width, height })]);
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();
     await this.onConfigLoaded();
   }
 
   private async onVersionLoaded(): Promise<void> {
     loader.witness = WITNESS;
+    const needed = Promise.all(NEEDED_FIRST.map((path) => loadSurely(path)));
     if (GameConfig.startScene) loader.load(startSceneFile(), 'json');
-    loader.load(LOADING_SCENE, 'json');
-    await Promise.all(NEEDED_FIRST.map((path) => loadSurely(path)));
+    for (const path of [LOADING_SCENE, ...gameParts.firstFiles]) loader.load(path, 'json');
+    await needed;
     await loadInterface();
   }
 

@@ -29,7 +29,7 @@ export interface dynamicBoneInfo {
   gravity: { x: number; y: number; z: number };
 }
 
-const COMPILE_LIST = 'res/cfg/shaderCompile.json';
+export const COMPILE_LIST = 'res/cfg/shaderCompile.json';
 
 type Callback = (() => void) | null;
 
