@@ -20,7 +20,7 @@ export interface PartData extends HairData {
   skirt?: SkirtChains;
   chains?: Record<string, Chain>;
   idle?: Idle;
-  /** Falls along her whole body, as a long cape does. */
+  /** Follows the shape of her body, as a long cape or the straps of a bag do. */
   drapes?: boolean;
   /** Another number of triangles than usual for this kind of part. */
   triangles?: number;

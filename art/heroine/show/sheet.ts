@@ -2,11 +2,12 @@
  * Sheets to judge her by: every suit from four sides and in dances, every expression.
  * `npm run heroine:sheet` writes all of them, `npm run heroine:sheet -- 1003 faces` only those.
  * Close-ups from head to waist, hands down and up: `npm run heroine:sheet -- near`, or `1003-near` for one of them.
+ * Every part, worn with parts of other suits: `npm run heroine:sheet -- worn`, or `2-worn` for one sheet.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import expressions from '../data/expressions.json' with { type: 'json' };
-import { modelId } from '../make/part';
+import { kindOf, modelId, partIds } from '../make/part';
 import type { Order, View } from './page';
 import { inStudio } from './studio';
 import { suits } from './suits';
@@ -54,7 +55,33 @@ function faceSheet(): Order {
   return { cell: [320, 320], columns: 6, views };
 }
 
+/** Outfits that together hold every part, mixed as a player would mix them. */
+function mixedOutfits(): string[][] {
+  const kinds = [...new Set(partIds().map(kindOf))].map((kind) =>
+    partIds().filter((id) => kindOf(id) === kind),
+  );
+  return Array.from({ length: Math.max(...kinds.map((ids) => ids.length)) }, (_, i) => [
+    'zq_shenti',
+    'zq_lian',
+    ...kinds.map((ids) => modelId(ids[i % ids.length])),
+  ]);
+}
+
+/** A row for each outfit: her head from near, then all of her from the front, from behind and in a dance. */
+function wornSheet(outfits: string[][]): Order {
+  const views = outfits.flatMap((models, i): View[] => [
+    { models, clip: 'idle-idle_01', time: 1, yaw: -18, look: [0, 1.42, 0], tall: 1 },
+    { models, clip: 'idle-idle_01', time: 1, ...WHOLE },
+    { models, clip: 'idle-idle_01', time: 1, yaw: 125, ...WHOLE },
+    { models, clip: `${DANCES[i + 2]}-${DANCES[i + 2]}`, time: 1.4, ...WHOLE },
+  ]);
+  return { cell: [440, 660], columns: 4, views };
+}
+
 const orders: Record<string, () => Order> = { faces: faceSheet };
+const mixed = mixedOutfits();
+for (let i = 0; i < mixed.length; i += 2)
+  orders[`${i / 2 + 1}-worn`] = () => wornSheet(mixed.slice(i, i + 2));
 for (const [id, models] of Object.entries({ first: FIRST_CLOTHES, ...suits() })) {
   orders[id] = () => suitSheet(models);
   orders[`${id}-near`] = () => nearSheet(models);

@@ -1,6 +1,6 @@
 import { amount } from '../curves';
 import { gradient, surface, thin } from '../fields';
-import { aroundHips, body, bodyWeights, leg } from '../figure';
+import { body, bodyWeights, leg } from '../figure';
 import { smooth, TURN, unit, type Vec } from '../math';
 import { Mesh } from '../mesh';
 import { anyOf, type Region, region } from '../regions';
@@ -30,6 +30,7 @@ export interface Shell extends Omit<Cut, 'off'> {
 
 /** Height where the legs part. */
 const CROTCH = 69;
+const ANKLE = 14;
 /** Shoes end here; the sole below them lies on the ground. */
 const FLOOR = 0.45;
 
@@ -79,7 +80,12 @@ export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   shape.compact();
   shape.normals = shape.positions.map((p) => unit(gradient(grown, p, 0.4)));
   shape.weights = shape.positions.map(bodyWeights);
-  shape.blurNormals(10, aroundHips);
+  // cloth does not show the knees and calves below it
+  shape.blurNormals(10, ([, y]) => y > ANKLE);
+  shape.normals = shape.normals.map(([x, y, z], i) => {
+    const height = shape.positions[i][1];
+    return height > ANKLE && height < CROTCH - 4 ? unit([x, y / 5, z]) : [x, y, z];
+  });
   const { mesh, depth } = cutOut(shape, piece, shop);
   addStripes(mesh, piece, shop);
   const { taper } = piece;
