@@ -12,9 +12,17 @@ import { AchievementState } from '../../game/economy/sAchievement';
 import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
 import { ADV_ID } from '../../game/platform/sdkCommands';
+import { mgrOfflineArena } from '../../game/rankings/mgrOfflineArena';
+import { mgrOfflineDanceRank } from '../../game/rankings/mgrOfflineDanceRank';
 import { mgrOfflineLevelRank } from '../../game/rankings/mgrOfflineLevelRank';
+import { mgrOfflinePartRank } from '../../game/rankings/mgrOfflinePartRank';
+import { mgrOfflinePvp } from '../../game/rankings/mgrOfflinePvp';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../game/room/roomStates';
 import { vMergeScene } from '../../game/room/view/vMergeScene';
+import { mgrPart } from '../../game/wardrobe/mgrPart';
+import { mgrStage } from '../../game/wardrobe/mgrStage';
+import { TABS } from '../../game/wardrobe/view/roomControls';
+import { vTakePhotoDialog } from '../../game/wardrobe/view/vTakePhotoDialog';
 import { Const, mgrCfg, Tools } from '../../script/qzframework';
 import { mgrDirector, mgrTip, type ViewName } from '../../script/qzframework/view';
 import { NATIVE_DATA } from '../../sdk/modules/demo/channel';
@@ -109,9 +117,35 @@ const getTwice: Step = async () => {
   mgrPlayer._setItemAmount(OTHER_PART, 1);
   mgrPlayer.addItemAmount(OTHER_PART, 1, '');
 };
+const spendSpareEnergy: Step = async () => {
+  mgrPlayer._setItemAmount(Const.ITEM_ID_ENERGY, mgrPlayer.getRecoverMaxAmount(Const.ITEM_ID_ENERGY));
+};
 const finishTurn: Step = async () => {
   for (const goal of mgrAchievement.achievements.values()) goal.setState(AchievementState.received);
 };
+/** The record keeps only a few rows of each board: here the boards are made anew and grow through her eight days. */
+const growBoards: Step = async () => {
+  const daily = [mgrOfflineArena, mgrOfflineLevelRank, mgrOfflinePartRank];
+  for (const board of [mgrOfflinePvp, mgrOfflineDanceRank]) board.startSeason();
+  mgrOfflineArena.pvpDatas = [];
+  for (const board of [mgrOfflineLevelRank, mgrOfflinePartRank]) board['rows'] = {};
+  for (let day = 0; day < 8; day++) {
+    for (const board of daily) Object.assign(board, { lastRefreshTime: 0 });
+    mgrOfflineArena.tryUpdateRank();
+    for (const board of [mgrOfflineLevelRank, mgrOfflinePartRank]) board.tryUpdateDatas();
+    for (const board of [mgrOfflinePvp, mgrOfflineDanceRank]) board.tryUpdateRank();
+  }
+  mgrOfflineLevelRank.getAllDatas();
+};
+const ranking = [growBoards, scene('vRankScene')];
+const dressFor =
+  (stageId: number): Step =>
+  async () => {
+    const best = TABS.flatMap(({ type }) =>
+      mgrStage.getRecommendPartByStageAndType(stageId, type).slice(0, 1),
+    );
+    mgrPart.setLastClothes(best.map(({ partId }) => partId));
+  };
 const playerDetail = [
   scene('vRankScene'),
   () => dialog('vPlayerDetailDialog', { player: mgrOfflineLevelRank.getAllDatas()[0] })(),
@@ -152,7 +186,7 @@ export const SCREENS: Record<string, Step[]> = {
   vBornScene: [scene('vBornScene')],
   'vBornScene.lit': [scene('vBornScene'), within(vBornScene, (view) => view.onTouchBag()), wait(12)],
   vHubScene: [hub],
-  vSettingDialog: [hub, dialog('vSettingDialog')],
+  vSettingDialog: [growBoards, hub, dialog('vSettingDialog')],
   vPromptDialog: [
     hub,
     dialog('vPromptDialog', { title: '提示', content: '是否去吃东西', btnTexts: ['否', '是'] }),
@@ -203,7 +237,7 @@ export const SCREENS: Record<string, Step[]> = {
   vFindMeDialogToutiao: [hub, dialog('vFindMeDialogToutiao')],
   vFindMeDialogWeixin: [hub, dialog('vFindMeDialogWeixin')],
 
-  vStagePreviewDialog: [hub, dialog('vStagePreviewDialog', { stageId: 9 })],
+  vStagePreviewDialog: [spendSpareEnergy, hub, dialog('vStagePreviewDialog', { stageId: 9 })],
   vRoomDialog: [freeWear],
   'vRoomDialog.stage': [
     scene('vMergeScene', { sceneName: 'replacement', stageId: 9 }),
@@ -218,7 +252,14 @@ export const SCREENS: Record<string, Step[]> = {
   'vRoomDialog.back': dressUp('Back'),
   vTakePhotoDialog: photo,
   'vTakePhotoDialog.choice': [...photo, shutter, shutter, shutter, wait(1)],
-  vStageNormalSettlementScene: [scene('vStageNormalSettlementScene', { stageId: 1 }), wait(1)],
+  'vTakePhotoDialog.chosen': [
+    ...photo,
+    shutter,
+    shutter,
+    shutter,
+    within(vTakePhotoDialog, (view) => view.selectPhoto(2)),
+  ],
+  vStageNormalSettlementScene: [dressFor(1), scene('vStageNormalSettlementScene', { stageId: 1 }), wait(1)],
   'vStageNormalSettlementScene.failed': [scene('vStageNormalSettlementScene', { stageId: 31 }), wait(1)],
   vPartDetailDialog: [hub, dialog('vPartDetailDialog', { itemId: 16102 })],
   vIllustrateScene: [scene('vIllustrateScene')],
@@ -308,7 +349,8 @@ export const SCREENS: Record<string, Step[]> = {
     wait(4),
   ],
 
-  vRankScene: [scene('vRankScene')],
+  vRankScene: ranking,
+  'vRankScene.pieces': [...ranking, tap('CC_buttonTagPart')],
   vPlayerDetailDialog: playerDetail,
   'vPlayerDetailDialog.comments': [...playerDetail, tap('CC_spriteBarrageInputArena')],
   vIntitleDialog: [hub, dialog('vIntitleDialog')],

@@ -145,6 +145,8 @@ export abstract class OutfitDialog<Context extends object> extends DialogBase<Co
     const { boxComment } = this;
     this.bInputing = bOpen;
     boxComment.visible = true;
+    // The choices take the place of the pieces, so that they cover nothing of her.
+    this.boxPartList.visible = !bOpen;
     CustomTween.to(boxComment, { y: this.commentHome + (bOpen ? 0 : BELOW.comments) }, SLIDE_MS)
       .callback(() => {
         boxComment.visible = bOpen;

@@ -42,6 +42,9 @@ const COMMENTS = [
   `${PLAYER}给你点了一个赞`,
 ];
 
+/** The heights at which comments cross, in percent of the screen. */
+const BELOW_HER_FACE = [50, 75] as const;
+
 const BURSTS = [
   { delay: 0, at: { x: 0, y: 1.7, z: 0 } },
   { delay: 0.2, at: { x: -0.1, y: 1.5, z: 0 } },
@@ -93,7 +96,7 @@ export function flyComments(labels: Label[]): void {
   for (const label of labels) {
     label.text = pickOne(COMMENTS).replace(PLAYER, `*${mgrPlayer.calcRandomName()}*`);
     label.visible = true;
-    const place = { x: width, y: height * random(25, 75) * 0.01 };
+    const place = { x: width, y: height * random(...BELOW_HER_FACE) * 0.01 };
     label.parent?.stageToLocal(place);
     label.pos(place.x + label.pivotX, place.y);
     CustomTween.delayTime(label, random(0, 2000))

@@ -21,20 +21,20 @@ export const WHOLE_BODY = look(-2.75, 1.09, 3.69, -2);
 export const PHOTO_LOOK = look(-2.84, 1.3, 4.9, -6.8);
 /** What a shot holds: she fills it. */
 export const SHOT_LOOK = look(-2.84, 1.04, 2.75, -2);
-/** Past her, at the frame on the wall. */
-export const FRAME_LOOK = look(-3.47, 1.44, -0.65, -2);
+/** Past her, at the wall: the frame stands at the upper right, among the photos. */
+export const FRAME_LOOK = look(-3.605, 1.33, -0.5, 0);
 
 /**
  * Where the camera of the room stands to show what a piece of clothing covers: so far off and to the right that it
- * fits beside the open list on a narrow phone.
+ * fits beside the open list on a narrow phone, and so low that the buttons stand beside her legs.
  */
 const cameraParam: Partial<Record<PartType, Look>> = {
-  [PartType.hair]: look(-2.68, 1.36, 3, -2),
-  [PartType.headDec]: look(-2.68, 1.5, 3.1, -2),
-  [PartType.earDec]: look(-2.71, 1.48, 2.3, -2),
+  [PartType.hair]: look(-2.675, 1.17, 3.25, -2),
+  [PartType.headDec]: look(-2.67, 1.3, 3.45, -2),
+  [PartType.earDec]: look(-2.7, 1.14, 3, -2),
   [PartType.dress]: look(-2.62, 1.62, 4.4, -8),
-  [PartType.neckDec]: look(-2.72, 1.38, 2.4, -3),
-  [PartType.shoeAndSock]: look(-2.72, 0.74, 2.1, -9),
+  [PartType.neckDec]: look(-2.7, 1.2, 3, -3),
+  [PartType.shoeAndSock]: look(-2.75, 0.58, 1.45, -9),
   [PartType.handDec]: look(-2.72, 1.55, 5.2, -5),
   [PartType.backDec]: look(-2.6, 1.8, 5.2, -8),
 };

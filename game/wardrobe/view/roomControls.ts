@@ -63,6 +63,9 @@ const SLIDE = 300;
 const FIRST_SLIDE = 500;
 const TALL_SCREEN_OFFSET = 75;
 const SLOW_MOVE = 20;
+/** Degrees by which she turns to show what is on her back. */
+const BACK_VIEW = 150;
+const TURN = 600;
 
 /** The controls around the heroine while she dresses: they slide in and out, and a finger on her turns her. */
 export class RoomControls extends DialogBase<RoomDialogContext> {
@@ -99,6 +102,13 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
   private readonly homes = new Map<Node2D, number>();
   /** Where each control is, or is going. */
   private readonly goals = new Map<Node2D, number>();
+  /** Degrees that the panel has turned her, beside what a finger did. */
+  private readonly turn = { now: 0, goal: 0 };
+
+  override onClosed(): void {
+    super.onClosed();
+    if (this.turn.now !== 0 && !this.avatar.destroyed) this.setTurn(0);
+  }
 
   protected tabButton({ button }: Tab): ScaleButton {
     return this.member(`buttonType${button}`);
@@ -146,7 +156,23 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
     CustomTween.to(node, { x }, duration).start();
   }
 
+  /** No camera can stand behind her, where the mirror is: she turns instead. */
+  protected turnAway(bAway: boolean): void {
+    const goal = bAway ? BACK_VIEW : 0;
+    if (goal === this.turn.goal) return;
+    this.turn.goal = goal;
+    CustomTween.actionFloat(this.boxOperation, this.turn.now, goal, TURN, (angle) =>
+      this.setTurn(angle),
+    ).start();
+  }
+
+  private setTurn(angle: number): void {
+    this.avatar.transform.rotate({ x: 0, y: angle - this.turn.now, z: 0 });
+    this.turn.now = angle;
+  }
+
   fadeOutButton(): void {
+    this.turnAway(false);
     for (const node of this.leftButtons) this.slide(node, -OUTSIDE);
     for (const node of this.rightPanels) this.slide(node, OUTSIDE);
   }
@@ -157,6 +183,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
   }
 
   protected showTabs(): void {
+    this.turnAway(false);
     this.slide(this.boxPartContainer, OUTSIDE);
     this.slide(this.spriteTypeBg, 0);
   }

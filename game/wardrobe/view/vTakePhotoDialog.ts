@@ -34,6 +34,16 @@ const STATIS_SURE = 8005;
 const MOVE = 500;
 const FLY = 300;
 const BOW = 300;
+/** For the choice the photos hang on the wall around the frame: to which sides of the middle. */
+const GALLERY = [
+  { x: -1, y: -1, rotation: -3 },
+  { x: -1, y: 1, rotation: 2 },
+  { x: 1, y: 1, rotation: -2 },
+];
+/** Across in pixels; down in shares of the height, with which the wall grows too. */
+const GALLERY_STEP = { x: 138, y: 0.168 };
+const GALLERY_MIDDLE = 0.525;
+const GALLERY_SCALE = 1.42;
 
 interface TakePhotoContext {
   avatar: RoleAvatar;
@@ -145,6 +155,16 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
         if (touch.isClick) this.selectPhoto(n);
       });
     aimCamera(this.context.cameraFollow, FRAME_LOOK);
+    this.hangPhotos();
+  }
+
+  private hangPhotos(): void {
+    const { width, height } = this.nodeResource!;
+    for (const [index, { x, y, rotation }] of GALLERY.entries()) {
+      const place = { x: width / 2 + x * GALLERY_STEP.x, y: height * (GALLERY_MIDDLE + y * GALLERY_STEP.y) };
+      const pose = { ...place, rotation, scaleX: GALLERY_SCALE, scaleY: GALLERY_SCALE };
+      CustomTween.to(this.slotNode('PhotoBg', index + 1), pose, MOVE, Ease.backOut).start();
+    }
   }
 
   selectPhoto(index: number): void {
