@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { MeshRenderer } from '../../../engine/3d';
 import { Const, findNode, mgrCfg } from '../../../script/qzframework';
 import { DialogBase } from '../../../script/qzframework/view';
+import * as hubStage from '../../avatar/hubStage';
 import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
@@ -31,6 +32,21 @@ const pictureOnFrame = ({ roomModel }: vMergeScene) =>
     .albedoTexture;
 const panelOf = ({ nodeResource }: vMergeScene) =>
   nodeResource!.children.find((node) => node instanceof vRoomDialog)!;
+
+test.each([0, 1])('the curtain stays shut while light map %i of the room is on its way', (late) => {
+  const room = game.arrive<vMergeScene>('vMergeScene');
+  vi.mocked(hubStage.waitForLight).mockRestore();
+  const maps: (object | undefined)[] = [{}, {}];
+  maps[late] = undefined;
+  Object.assign(room.scene3DBack!, { lightmaps: [() => maps[0], () => maps[1]] });
+  const openCurtain = vi.fn();
+  room.customWait(openCurtain);
+  game.wait(2);
+  expect(openCurtain).not.toHaveBeenCalled();
+  maps[late] = {};
+  game.wait(1);
+  expect(openCurtain).toHaveBeenCalledOnce();
+});
 
 test('the photo that she chooses flies into the frame, and hangs there at her next visit', () => {
   const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'replacement' });
