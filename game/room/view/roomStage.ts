@@ -31,6 +31,7 @@ export abstract class RoomStage extends SceneBase<MergeSceneContext> {
   roomModel!: Node3D;
   /** The next look at a place is taken at once; later ones glide. Set it again after a change of scenery. */
   bFirstIn = true;
+  private chair!: Node3D;
   private walker!: Walker;
 
   override getPreLoadModelIds(): string[] {
@@ -61,10 +62,17 @@ export abstract class RoomStage extends SceneBase<MergeSceneContext> {
 
   private addChair(): void {
     const chair = mgrLoader.Pool.getModel(CHAIR);
+    this.chair = chair;
     chair.active = true;
     this.add3DEffectAtBack(chair);
     chair.transform.localPosition = ROLE_POS_PARAM[E_MERGE_STATE.learn];
     mgrMaterial.setCartonShader(chair, CHAIR);
+  }
+
+  /** The chair is a model of its own, but comes and goes with the room. */
+  showScenery(bShown: boolean): void {
+    this.roomModel.active = bShown;
+    this.chair.active = bShown;
   }
 
   /** Sends the camera to a place. */

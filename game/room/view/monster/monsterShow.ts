@@ -21,7 +21,7 @@ import { type MonsterFight, mgrWork } from '../../mgrWork';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
 import { moveCamera, offerToEat } from '../counter';
 import type { OrderBoxes } from '../order/orderBoxes';
-import { lookAtPlace, ROLE_POS_PARAM } from '../roomPlaces';
+import { lookAtGettingReady, lookAtPlace, ROLE_POS_PARAM } from '../roomPlaces';
 import type { vMergeScene } from '../vMergeScene';
 import { MONSTER_CLIP, MonsterModel } from './monsterModel';
 import { vMonsterBloodBar } from './vMonsterBloodBar';
@@ -118,6 +118,8 @@ export class MonsterShow {
   private prepare(fight: MonsterFight): void {
     this.fight = fight;
     this.bPreparing = true;
+    const { position, rotation, lerpValue } = lookAtGettingReady();
+    moveCamera(this.room, position, rotation, lerpValue);
     const end = (state: E_WORK_STATE) => () => {
       this.bPreparing = false;
       this.go(state);
@@ -188,7 +190,7 @@ export class MonsterShow {
   }
 
   private showRoom(bShown: boolean): void {
-    this.room.roomModel.active = bShown;
+    this.room.showScenery(bShown);
     this.boxes.visible = bShown;
   }
 
