@@ -12,6 +12,9 @@ import { AchievementState } from '../../game/economy/sAchievement';
 import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
 import { ADV_ID } from '../../game/platform/sdkCommands';
+import { mgrLearn } from '../../game/quiz/mgrLearn';
+import { E_QUESTION_TYPE } from '../../game/quiz/questionTypes';
+import { vLearnSettlementDialog } from '../../game/quiz/view/vLearnSettlementDialog';
 import { mgrOfflineArena } from '../../game/rankings/mgrOfflineArena';
 import { mgrOfflineDanceRank } from '../../game/rankings/mgrOfflineDanceRank';
 import { mgrOfflineLevelRank } from '../../game/rankings/mgrOfflineLevelRank';
@@ -28,6 +31,7 @@ import { mgrDirector, mgrTip, type ViewName } from '../../script/qzframework/vie
 import { NATIVE_DATA } from '../../sdk/modules/demo/channel';
 import {
   alone,
+  closeDialogs,
   descendants,
   dialog,
   opened,
@@ -36,6 +40,7 @@ import {
   scene,
   settle,
   tap,
+  until,
   wait,
   within,
 } from './steps';
@@ -58,10 +63,11 @@ const table = scene('vMergeScene', { sceneName: 'eating' });
 const desk = scene('vMergeScene', { sceneName: 'learn' });
 const counter = scene('vMergeScene', { sceneName: 'work' });
 const freeWear = scene('vMergeScene', { sceneName: 'replacement', backSceneName: 'vHubScene' });
+const counterMachine = () => vMergeScene.instance!.spots[E_MERGE_STATE.work].machine;
 const atCounter =
   (state: E_WORK_STATE): Step =>
   async () => {
-    vMergeScene.instance!.spots[E_MERGE_STATE.work].machine.setNextState(state);
+    counterMachine().setNextState(state);
     await settle();
   };
 const dressUp = (type: string) => [freeWear, tap(`CC_buttonType${type}`), wait(1)];
@@ -96,6 +102,9 @@ const monsterSuit = [
   tap('CC_buttonBg'),
 ];
 const monsterFriends = [...monsterSuit, tap('CC_buttonNext'), tap('CC_buttonAuto')];
+const fight = [...monsterFriends, tap('CC_buttonFight')];
+const monsterIsHit: Step = () =>
+  until(() => counterMachine().getCurState() === E_WORK_STATE.monsterBlow, 'the blow');
 const fightEnds = (bWin: boolean) => [
   counter,
   dialog('vMonsterSettlementDialog', { bWin, fight: { monsterId: 7, bSpecial: false } }),
@@ -103,12 +112,28 @@ const fightEnds = (bWin: boolean) => [
   alone('vMonsterSettlementDialog'),
 ];
 
+const asking =
+  (type: E_QUESTION_TYPE): Step =>
+  async () => {
+    mgrLearn.lastQuestion = mgrLearn.getQuestionByType(type);
+  };
 const examOffer = [
   desk,
   async () => Tools.sendMsg('MSG_MERGE_SCENE_IN_LEARN_UPGRADE'),
   opened('vLearnUPgradeTipDialog'),
 ];
 const matchmaking = [...examOffer, tap('CC_buttonJoin')];
+const examEnds = (rightCount: number, leftPeople: number): Step[] => [
+  ...examOffer,
+  async () => closeDialogs(),
+  async () => {
+    mgrDirector.openDialog('vLearnSettlementDialog', { rightCount, maxCount: 3, leftPeople });
+    await until(
+      () => descendants(mgrDirector.get2DDialogLayer()).some(({ name }) => name === 'CC_labelRankTip'),
+      'the result',
+    );
+  },
+];
 const times = (count: number, step: Step): Step[] => Array(count).fill(step);
 const beAway: Step = async () => {
   mgrOfflineReward.willSettlementOfflineTimeQueue = [9000];
@@ -332,21 +357,23 @@ export const SCREENS: Record<string, Step[]> = {
     ...monsterFriends,
     dialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 11 }),
   ],
-  'vMergeScene.fight': [...monsterFriends, tap('CC_buttonFight'), wait(4)],
-  vMonsterBloodBar: [counter, part('vMonsterBloodBar', { monsterId: 7 })],
+  'vMergeScene.fight': [...fight, wait(1.7)],
+  vMonsterBloodBar: [...fight, monsterIsHit],
   vMonsterSettlementDialog: fightEnds(true),
   'vMonsterSettlementDialog.lost': fightEnds(false),
   vSpecialTaskPreviewDialog: [hub, dialog('vSpecialTaskPreviewDialog')],
 
   vLearnDialog: [desk],
-  vQuestionTime: [desk, part('vQuestionTime', { time: 9000 })],
+  vQuestionTime: [asking(E_QUESTION_TYPE.time), desk],
+  'vLearnDialog.counting': [asking(E_QUESTION_TYPE.shushu), desk],
   vLearnUPgradeTipDialog: examOffer,
   vLearnUpgradeMatchDialog: matchmaking,
   vLearnUpgradeDialog: [...matchmaking, opened('vLearnUpgradeDialog'), wait(2)],
-  vLearnSettlementDialog: [
-    desk,
-    dialog('vLearnSettlementDialog', { rightCount: 5, maxCount: 5, leftPeople: 1 }),
-    wait(4),
+  vLearnSettlementDialog: [...examEnds(3, 1), wait(5)],
+  'vLearnSettlementDialog.failed': [
+    ...examEnds(1, 46),
+    // Its figures leave after a second; here they stay.
+    within(vLearnSettlementDialog, (view) => Object.assign(view, { stage2: nothing })),
   ],
 
   vRankScene: ranking,

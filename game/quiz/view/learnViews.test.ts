@@ -76,7 +76,7 @@ test('things to count lie in two centred rows', () => {
   const question = { ...mgrLearn.getQuestionByType(TYPE.shushu), param1: 6, param2: 3 };
   panel.createShushu(question);
   const middle = panel.boxContent.width / 2;
-  const places = panel.boxContent.children.map(({ x, y }) => [x - middle, y]);
+  const places = panel.boxContent.children[0].children.map(({ x, y }) => [x - middle, y]);
   expect([places[0], places[5], places[6], places.length]).toEqual([[-159, 15], [106, 15], [-79.5, 75], 9]);
 });
 

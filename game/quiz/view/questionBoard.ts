@@ -1,4 +1,4 @@
-import type { Label, Node2D } from '../../../engine/2d';
+import { type Label, Node2D } from '../../../engine/2d';
 import {
   ANIMATION_ID,
   formatFullTime,
@@ -38,6 +38,8 @@ export interface CountingLayout {
   size: number;
   pitch: number;
   tops: [number, number];
+  /** Enlarges both rows, so that they fill the board. */
+  zoom: number;
 }
 
 export const BOARD_NODES = nodeNames(`
@@ -62,7 +64,7 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
   spriteLeftCha!: Node2D;
   spriteRightCha!: Node2D;
 
-  protected readonly counting: CountingLayout = { size: 50, pitch: 53, tops: [15, 75] };
+  protected readonly counting: CountingLayout = { size: 50, pitch: 53, tops: [15, 75], zoom: 1.1 };
 
   private readonly drawings: Record<number, (question: LearnQuestion) => void> = {
     [TYPE.shushu]: (question) => this.createShushu(question),
@@ -146,14 +148,19 @@ export abstract class QuestionBoard extends DialogBase<{ roleAvatar?: RoleAvatar
   createShushu(question: LearnQuestion): void {
     const area = clear(this.boxContent);
     const { parm1, parm2 } = mgrCfg.get_from_question_db(question.questionId)!;
-    const { size, pitch, tops } = this.counting;
+    const { size, pitch, tops, zoom } = this.counting;
+    const things = area.addChild(new Node2D()).size(area.width, tops[0] + tops[1] + size);
+    Object.assign(things, { anchorX: 0.5, anchorY: 0.5 })
+      .pos(area.width / 2, area.height / 2)
+      .scale(zoom);
     const rows = [
       [parm1, Number(question.param1), tops[0]],
       [parm2, Number(question.param2), tops[1]],
     ] as const;
     for (const [picture, count, top] of rows) {
       const left = area.width / 2 - (pitch * count) / 2;
-      for (let i = 0; i < count; i++) area.addChild(createPicture(picture, size)).pos(left + pitch * i, top);
+      for (let i = 0; i < count; i++)
+        things.addChild(createPicture(picture, size)).pos(left + pitch * i, top);
     }
     this.showAnswers(question);
   }

@@ -3,7 +3,6 @@ import {
   ANIMATION_ID,
   Const,
   CustomTween,
-  Layout,
   MODEL_ID,
   mgrCfg,
   mgrSound,
@@ -37,7 +36,6 @@ import { BOARD_NODES, QuestionBoard } from './questionBoard';
 
 const { ITEM_ID_INTERACTION_LEARN: POTION, ITEM_ID_ENERGY } = Const;
 
-const REWARD_Y = 142;
 /** Where in its share of the column a button has its middle: its name needs room below. */
 const COLUMN_SEAT = 0.45;
 const JUMP_SWITCH = 'jump_icon_learn';
@@ -119,13 +117,13 @@ export class vLearnDialog extends QuestionBoard {
     this.registerListeners({ MSG_ITEM_AMOUNT_CHANGED: () => this.refresh() });
   }
 
-  /** Beside the gift, badge and shortcuts share the height above the board evenly, however tall the screen is. */
+  /** Badge and shortcuts share the height from her level down to the board evenly, however tall the screen is. */
   private placeRightColumn(): void {
-    const { spriteRewardBg: gift, boxBlackBoard: board } = this;
-    Layout.widget(-1, REWARD_Y, gift, { x: 0.5, y: 0.5 });
+    const board = this.boxBlackBoard;
+    const level = this.buttonLevel.__node;
     const shortcuts = [this.buttonDanceChallenge, this.buttonDanceEditor, this.buttonFreeWear];
     const column = [this.boxLevel, ...shortcuts.map(({ __node }) => __node)];
-    const top = gift.y - gift.height / 2;
+    const top = level.y - level.height / 2;
     const pitch = (board.y - board.height - top) / column.length;
     for (const [index, node] of column.entries()) node.y = top + pitch * (index + COLUMN_SEAT);
   }
@@ -154,7 +152,7 @@ export class vLearnDialog extends QuestionBoard {
     const sliding: [Node2D, number][] = [
       [this.buttonLevel.__node, -SLIDE_WAY],
       [this.buttonPotion.__node, -SLIDE_WAY],
-      [this.spriteRewardBg, SLIDE_WAY],
+      [this.spriteRewardBg, -SLIDE_WAY],
       [this.boxLevel, SLIDE_WAY],
     ];
     for (const [node, x] of sliding) {

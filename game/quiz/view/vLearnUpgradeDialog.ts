@@ -37,7 +37,6 @@ const LAST_SPLIT = 2;
 const SIGN_EFFECTS = [MODEL_ID.effect.eff_ui_hit_zhunbei, MODEL_ID.effect.eff_ui_hit_start];
 const EFFECT_SECONDS = 3;
 const PAUSE_MS = 500;
-/** Where the room's own one lies. */
 /** Clock and crowd take turns on the room's gauge bar, this far above the foot: higher up she needs room to jump. */
 const PANELS_LIFT = 72;
 
@@ -63,7 +62,7 @@ export class vLearnUpgradeDialog extends QuestionBoard {
   progressBarLeftPeople!: QZProgressBar;
   labelLeftPeople!: Label;
 
-  protected override readonly counting: CountingLayout = { size: 40, pitch: 43, tops: [0, 40] };
+  protected override readonly counting: CountingLayout = { size: 40, pitch: 43, tops: [0, 40], zoom: 1.35 };
 
   /** Seconds that a turn lasts. */
   turnTime = 10;

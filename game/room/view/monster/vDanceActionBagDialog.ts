@@ -1,5 +1,5 @@
-import type { Node2D } from '../../../../engine/2d';
-import { mgrCfg, type ScaleButton } from '../../../../script/qzframework';
+import type { Image, Node2D } from '../../../../engine/2d';
+import { loadImg, mgrCfg, type ScaleButton } from '../../../../script/qzframework';
 import { DialogBase, ReuseList } from '../../../../script/qzframework/view';
 import { mgrWork } from '../../mgrWork';
 import { type DanceActionIconData, vDanceActionIcon } from './vDanceActionIcon';
@@ -11,12 +11,14 @@ const CELL_WIDTH = 108;
 /** The dance actions that fit into a friend's place. */
 export class vDanceActionBagDialog extends DialogBase<{ companionId: number; danceContainerId: number }> {
   override sourceName = 'dialog/vDanceActionBagDialog';
-  override exportNodeNames = ['CC_boxList', 'CC_buttonClose'];
+  override exportNodeNames = ['CC_boxList', 'CC_buttonClose', 'CC_imageCompanion'];
+  imageCompanion!: Image;
   boxList!: Node2D;
   buttonClose!: ScaleButton;
 
   override onOpened(): void {
     this.buttonClose.fOnClick = () => this.closeDialog();
+    loadImg(this.imageCompanion, mgrCfg.get_from_companion_db(this.context.companionId, 'icon'));
     const list = this.boxList.addChild(new ReuseList<DanceActionIconData>(PER_ROW, 0, ROWS));
     // A narrow phone has room for smaller ones.
     const scale = Math.min(1, this.boxList.width / (PER_ROW * CELL_WIDTH));

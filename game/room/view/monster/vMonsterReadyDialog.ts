@@ -30,6 +30,8 @@ const MOST_SHOWN = 10;
 const PLACES_PER_ROW = 3;
 const PLACE_ROWS = 2;
 const PLACE_SPACE = 10;
+/** A friend's places fill the room below her name, by the number of their rows. */
+const PLACES_LOOK = { oneRow: { scale: 1.1, y: 92 }, more: { scale: 0.86, y: 68 } };
 
 interface MonsterReadyContext {
   monsterId: number;
@@ -191,6 +193,8 @@ export class vMonsterReadyDialog extends DialogBase<MonsterReadyContext> {
     const { icon, name, danceContainers } = mgrCfg.get_from_companion_db(companionId)!;
     loadImg(this.imageCompanion, icon);
     this.labelCompanion.text = name;
+    const { scale, y } = danceContainers.length > PLACES_PER_ROW ? PLACES_LOOK.more : PLACES_LOOK.oneRow;
+    this.boxContainerList.scale(scale).y = y;
     const fGetDanceActionId = (containerId: number) => mgrWork.getDanceActionIdBy(companionId, containerId);
     this.containers.setDatas(
       danceContainers.map((danceContainerId) => ({ danceContainerId, fGetDanceActionId })),
