@@ -18,7 +18,17 @@ import { views as toolViews } from '../../tools/views';
 import { seeded } from '../chance';
 import { coveredButtons, smallButtons } from './buttons';
 import { SCREENS } from './list';
-import { closeDialogs, descendants, dialog, openDialogs, seen, settle, until, wait } from './steps';
+import {
+  closeDialogs,
+  descendants,
+  dialog,
+  lastMoments,
+  openDialogs,
+  seen,
+  settle,
+  until,
+  wait,
+} from './steps';
 
 /** Switches of the strip, the icons and the drawer of other games, and the chances of adverts that lie on a screen. */
 const OTHER_GAMES = /^(b_jump_other_game|jump_icon_|(?!cd_|count_)\w+_(dialog|dilaog)$)/;
@@ -73,8 +83,9 @@ export async function show(name: string, bPublisher = false, context?: object): 
     SceneBase.showingSceneName = null;
     await dialog(name as DialogName, context)();
   };
-  for (const step of (!context && SCREENS[name]) || [other]) await step();
-  await settle();
+  const steps = (!context && SCREENS[name]) || [other];
+  for (const step of steps) await step();
+  if (!lastMoments.has(steps.at(-1)!)) await settle();
 }
 
 export { coveredButtons, smallButtons };

@@ -1,3 +1,4 @@
+import { stage } from '../../engine/2d';
 import { mgrBubbleGame } from '../../game/bubble/mgrBubbleGame';
 import { bubbleStageViews } from '../../game/bubble/view/bubbleStageViews';
 import { E_DANCE_SCENE_STATE } from '../../game/dance/danceEnums';
@@ -27,11 +28,12 @@ import { mgrStage } from '../../game/wardrobe/mgrStage';
 import { TABS } from '../../game/wardrobe/view/roomControls';
 import { vTakePhotoDialog } from '../../game/wardrobe/view/vTakePhotoDialog';
 import { Const, mgrCfg, Tools } from '../../script/qzframework';
-import { mgrDirector, mgrTip, type ViewName } from '../../script/qzframework/view';
+import { frameworkViews, mgrDirector, mgrTip, type ViewName } from '../../script/qzframework/view';
 import { NATIVE_DATA } from '../../sdk/modules/demo/channel';
 import {
   alone,
   closeDialogs,
+  catchMoment,
   descendants,
   dialog,
   opened,
@@ -188,6 +190,17 @@ const lesson: Step = () =>
     type: 1,
     tipDelayTime: 0,
   })();
+const floats = (kind: typeof frameworkViews.vMsgTip | typeof frameworkViews.vItemTip, show: () => void) =>
+  catchMoment(
+    show,
+    () => descendants(stage.root).some((node) => node instanceof kind && node.bResLoaded),
+    0.3,
+  );
+const curtainLifts = catchMoment(
+  () => mgrDirector.warpSceneWidthEffectWhite('vBornScene'),
+  () => window.twirlvale.scene() === 'vBornScene',
+  0.15,
+);
 /** There are more layouts than stages. */
 const bubbleStage = (name: string, stageId: number): Step[] => [
   async () => {
@@ -216,9 +229,17 @@ export const SCREENS: Record<string, Step[]> = {
     hub,
     dialog('vPromptDialog', { title: '提示', content: '是否去吃东西', btnTexts: ['否', '是'] }),
   ],
-  vMsgTip: [hub, async () => mgrTip.showMsgTip('分享成功')],
-  vItemTip: [hub, async () => mgrTip.showItemTip(Const.ITEM_ID_GOLD, -30)],
-  vWarpSceneNodeWhite: [hub, async () => mgrDirector.warpSceneWidthEffectWhite('vRankScene'), wait(3)],
+  vMsgTip: [
+    hub,
+    dialog('vTaskDailog'),
+    floats(frameworkViews.vMsgTip, () => mgrTip.showMsgTip('完成所有任务可以领取奖励哦!')),
+  ],
+  vItemTip: [
+    hub,
+    dialog('vShopDialog', { tag: 4 }),
+    floats(frameworkViews.vItemTip, () => mgrTip.showItemTip(Const.ITEM_ID_DIAMONDS, -5)),
+  ],
+  vWarpSceneNodeWhite: [hub, curtainLifts],
   vGuideMaskDialog: [hub, lesson],
 
   vShopDialog: [hub, dialog('vShopDialog')],
@@ -242,7 +263,7 @@ export const SCREENS: Record<string, Step[]> = {
   ],
   vGiftOpenDialog: [hub, dialog('vGiftOpenDialog')],
   vDoubleGotItemDialog: [hub, dialog('vDoubleGotItemDialog', { suitId: SUIT })],
-  vRoleLevelUpDialog: [hub, dialog('vRoleLevelUpDialog', { level: 100 }), wait(14)],
+  vRoleLevelUpDialog: [hub, dialog('vRoleLevelUpDialog', { level: 30 }), wait(14)],
   vSmashEggConfirmDialog: [hub, dialog('vSmashEggConfirmDialog')],
   vSmashEggDialog: [hub, dialog('vSmashEggDialog')],
 

@@ -108,6 +108,21 @@ export const opened =
     await settle();
   };
 
+/** Steps after which no time may pass. */
+export const lastMoments = new WeakSet<Step>();
+
+/** Starts something that soon passes, and stops the time that many seconds after `hasBegun`. */
+export function catchMoment(start: () => unknown, hasBegun: () => unknown, seconds: number): Step {
+  const step = async () => {
+    start();
+    await until(hasBegun, 'the moment');
+    await wait(seconds)();
+    noteViews(stage.root);
+  };
+  lastMoments.add(step);
+  return step;
+}
+
 export const tap =
   (nodeName: string): Step =>
   async () => {
