@@ -10,6 +10,9 @@ const BELOW = 4;
 const BEHIND_ALL = -1e6;
 /** By these names a scene file tells what takes touches. */
 const TOUCHED = /^CC_(button|checkbox|\w*list|spriteNativeEmbed)/i;
+/** Boards, whose rim is to show, and what a scene file marks for it. */
+const BOARD = /(panel_main|bubble)\.png$/;
+const MARK = 'keepInView';
 
 const fillsStage = ({ width, height, scaleX, scaleY }: Node2D) =>
   width * scaleX >= drawing.stage.width - 1 && height * scaleY >= drawing.stage.height - 1;
@@ -19,6 +22,18 @@ function contentOf(node: Node2D): Node2D[] {
   const counts = node instanceof drawing.Label || (TOUCHED.test(node.name) && !fillsStage(node));
   return counts ? [node] : node.children.flatMap(contentOf);
 }
+
+/** What looks broken when an advert or the screen's edge cuts it. */
+function framesOf(node: Node2D): Node2D[] {
+  const counts = node.name === MARK || (node instanceof drawing.Image && BOARD.test(node.skin));
+  return counts ? [node] : node.children.flatMap(framesOf);
+}
+
+/** From the top of the stage down; what lies outside it is left out. */
+const edgesOf = (nodes: Node2D[]): number[] =>
+  nodes
+    .flatMap((node) => [0, node.height].map((y) => node.localToStage({ x: 0, y }).y))
+    .filter((y) => y >= 0 && y <= drawing.stage.height);
 
 /** A picture that fills the stage, a 3D scene behind the nodes, and what lies between the two. */
 const isScenery = (node: Node2D) => (node.zOrder < 0 || fillsStage(node)) && contentOf(node).length === 0;
@@ -38,9 +53,7 @@ export class GivingWay {
   private scenery: Node2D | null = null;
 
   constructor(private readonly root: Node2D) {
-    const edges = contentOf(root)
-      .flatMap((node) => [0, node.height].map((y) => node.localToStage({ x: 0, y }).y))
-      .filter((y) => y >= 0 && y <= drawing.stage.height);
+    const edges = edgesOf([...contentOf(root), ...framesOf(root)]);
     this.top = Math.min(...edges) - ABOVE;
     this.foot = Math.max(...edges) + BELOW;
     this.homeY = root.y;
