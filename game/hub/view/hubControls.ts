@@ -30,7 +30,7 @@ import { HubMoods } from '../hubMoods';
 
 const TOP_ROW_SPACE = 30;
 /** From one button of the right column to the next. */
-const RIGHT_LIST_STEP = 94;
+const RIGHT_LIST_STEP = 98;
 const JAR_MARKS = 5;
 const JAR_WIGGLES_FROM = 0.1;
 

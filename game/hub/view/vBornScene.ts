@@ -54,6 +54,7 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
   override sourceName = 'scene/vBornScene';
   override exportNodeNames = [
     'CC_spriteBg',
+    'CC_spriteMoonlight',
     'CC_boxGuideBag',
     'CC_spriteBottom',
     'CC_buttonInteraction',
@@ -61,6 +62,7 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
     'CC_boxEffect',
   ];
   spriteBg!: Node2D;
+  spriteMoonlight!: Node2D;
   boxGuideBag!: Node2D;
   spriteBottom!: Node2D;
   buttonInteraction!: ScaleButton;
@@ -126,6 +128,7 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
 
   private setSun(grey: number): void {
     this.directitonLight.color = new Color(grey, grey, grey);
+    this.spriteMoonlight.alpha = 1 - grey;
     // In the dark the halos of the lamps would be stains.
     const halos = findNode('taizi02_glow', this.scene3DBack!.root);
     if (halos) halos.active = grey > DIM;
