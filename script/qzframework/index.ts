@@ -41,7 +41,7 @@ export { loadAdImg, loadImg } from './tools/images';
 export { findChild, findNode, link2Node, setSprite3dLayer, syncNodeA2NodeB } from './tools/nodes3d';
 export { calcWheelTarget, pickOne, RoundTableProbability } from './tools/odds';
 export { decodeTexture, encodeTexture, takeAPhoto } from './tools/photo';
-export { center, isContain, layoutH, vCenter, widget } from './tools/placement';
+export { center, isContain, layoutH, layoutV, vCenter, widget } from './tools/placement';
 export {
   active3dObjectRayCheck,
   castRayFromScreenPos,

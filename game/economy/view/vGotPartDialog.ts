@@ -9,7 +9,7 @@ import { mgrPlayer } from '../mgrPlayer';
 import { BONUS_EVENT, GOT_NODES, GotDialog } from './gotDialog';
 import { scaled } from './motion';
 
-const TAG_SIZE = 35;
+const TAG_SIZE = 56;
 const STEP_MS = 167;
 const STAMP_DROP = 60;
 

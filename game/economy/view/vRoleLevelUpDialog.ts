@@ -35,7 +35,7 @@ const FANFARE_SECONDS = 2.5;
 const BEHIND = -3;
 const PANEL_WAY = 768;
 /** So many rewards fit the panel at full size. */
-const REWARDS_IN_A_ROW = 2.5;
+const REWARDS_IN_A_ROW = 3;
 const STEP_MS = 167;
 const HOP_MS = 500;
 const HOUR = 3600;
@@ -43,7 +43,13 @@ const AWAY = 1000;
 /** Seconds after which the rewards come, whether or not the heroine has finished her show. */
 const LONGEST_SHOW = 15;
 const CLOSE_LOOK = { distance: 4.75, offset: { x: 0, y: 0.8, z: 0 }, lerpValue: 1 };
-const SIDE_LOOK = { distance: 5.8, offset: { x: 0.3, y: 0.75, z: 0 }, lerpValue: 0.02 };
+const VIEW_ANGLE = 30;
+/** Metres, with the tallest hat. */
+const HER_HEIGHT = 2;
+/** Between these shares of the stage's height she stands at most. */
+const HER_ROOM = { top: 0.06, foot: 0.64 };
+/** From the panel's edge up to her feet. */
+const TITLE_ROOM = 64;
 
 const outputOf = (level: number) => mgrCfg.get_from_role_level_db(level, 'unitOutput') ?? 0;
 
@@ -158,13 +164,13 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
     this.avatar = avatar;
     avatar.fillByPartIds(mgrPart.getLastClothes());
     avatar.transform.localPositionX = AWAY;
-    const stepAside = () => {
-      this.look(SIDE_LOOK);
+    const stepBack = () => {
+      this.look(this.lookAbovePanel());
       Timer.callLater(0.5, () => this.showRewardAction(), this);
     };
     const pose = () => {
       avatar.playFaceAnimation(ANIMATION_ID.face.shengji);
-      avatar.playAnimation(ANIMATION_ID.shengji, 0.1, null, stepAside);
+      avatar.playAnimation(ANIMATION_ID.shengji, 0.1, null, stepBack);
     };
     avatar.registerLoadEndCallback(() => {
       avatar.playFaceAnimation(ANIMATION_ID.face.weixiao);
@@ -177,9 +183,18 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
     });
   }
 
+  /** Shows her whole above the panel, which stands higher when an advert lies under it. */
+  private lookAbovePanel(): typeof CLOSE_LOOK {
+    const panelTop = this.spriteContainer.localToStage({ x: 0, y: 0 }).y;
+    const foot = Math.min((panelTop - TITLE_ROOM) / mgrDirector.height, HER_ROOM.foot);
+    const metresSeen = HER_HEIGHT / (foot - HER_ROOM.top);
+    const distance = metresSeen / 2 / Math.tan((VIEW_ANGLE * Math.PI) / 360);
+    return { distance, offset: { x: 0, y: (foot - 0.5) * metresSeen, z: 0 }, lerpValue: 0.02 };
+  }
+
   private look(look: typeof CLOSE_LOOK): void {
     const follow = this.cameraBack.getScript(CameraFollow)!;
-    Object.assign(follow, look, { endRotation: { x: -6, y: 0, z: 0 }, fov: 30 });
+    Object.assign(follow, look, { endRotation: { x: -6, y: 0, z: 0 }, fov: VIEW_ANGLE });
   }
 
   // ---- the rewards

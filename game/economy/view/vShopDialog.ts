@@ -111,7 +111,8 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
 
   private fadeIn(): void {
     const { boxTop, spriteBg } = this;
-    boxTop.alpha = 0;
+    // It has to cover the top bar below, so it stays behind when the rest gives way to an advert.
+    this.addChild(boxTop).alpha = 0;
     const y = spriteBg.y;
     spriteBg.y = y - DROP.panel;
     CustomTween.to(spriteBg, { y }, 500, Ease.backOut)

@@ -1,13 +1,12 @@
-import { layoutH, loadImg, mgrCfg, type Row } from '../../../script/qzframework';
+import { layoutV, loadImg, mgrCfg, type Row } from '../../../script/qzframework';
 import { mgrTip } from '../../../script/qzframework/view';
 import { addPartTags } from '../../widgets/partTags';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrPlayer } from '../mgrPlayer';
 import { ShopItem } from './shopItem';
 
-const TAG_SIZE = 22.75;
-const STARS_Y = 130;
-const STARS_SCALE = 0.7;
+const TAG_SIZE = 34;
+const STARS_Y = 149;
 
 /** A piece of clothing. */
 export class vShopPartItem extends ShopItem {
@@ -23,11 +22,11 @@ export class vShopPartItem extends ShopItem {
     this.spriteHaved.visible = this.isOwned;
     loadImg(this.imageIcon, mgrCfg.get_from_item_template_db(id, 'icon'));
     addPartTags(this.boxTagLayout, id, TAG_SIZE);
-    layoutH(this.boxTagLayout);
+    for (const tag of this.boxTagLayout.children) tag.x = this.boxTagLayout.width / 2;
+    layoutV(this.boxTagLayout);
     if (!this.stars) {
       const card = this.buttonBg.__node;
       this.stars = card.addChild(new vStarLevelItem({})).pos(card.width / 2, STARS_Y);
-      this.stars.scale(STARS_SCALE);
     }
     this.stars.fillByData(mgrCfg.get_from_part_db(id, 'level') ?? 0);
   }
