@@ -32,8 +32,8 @@ import { frameworkViews, mgrDirector, mgrTip, type ViewName } from '../../script
 import { NATIVE_DATA } from '../../sdk/modules/demo/channel';
 import {
   alone,
-  closeDialogs,
   catchMoment,
+  closeDialogs,
   descendants,
   dialog,
   opened,
