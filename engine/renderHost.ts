@@ -39,6 +39,9 @@ export interface DrawnPicture {
   draw(): void;
 }
 
+/** PixiJS knows this name but has no blending of the graphics card for it; ours is `below * (1 + light)`. */
+export const LAMP_BLEND = 'color-dodge';
+
 type User = '2d' | '3d' | null;
 
 class RenderHost {
@@ -79,8 +82,13 @@ class RenderHost {
       // Pointers, keys and page elements are the engine's own business.
       skipExtensionImports: true,
     });
+    const addLampBlend = () => {
+      renderer.state['blendModesMap'][LAMP_BLEND] = [gl.DST_COLOR, gl.ONE, gl.ZERO, gl.ONE];
+    };
+    addLampBlend();
     canvas.addEventListener('webglcontextrestored', () => {
       this.user = null;
+      addLampBlend();
       for (const call of this.restored) call();
     });
     this.renderer = renderer;

@@ -4,16 +4,15 @@ import { burst, CANDY, comet, drift, flash, glow, rain, rays, ribbon, still, twi
 
 const GOLD = ['honey.light', 'honey.body', 'white'];
 
-/** An idle bubble of the bubble game, 100 units wide. */
+/** Sparkles on the rim of an idle bubble. They lie in front of it, where a glow would pale what it holds. */
 const bubble = (family: string): EffectNode => ({
   particles: [
-    ...glow(`${family}.light`, 1.6),
     ...twinkle({
       colours: ['white', `${family}.light`],
       size: [0.1, 0.2],
-      radius: 0.42,
+      radius: 0.55,
       rim: true,
-      rate: 1.6,
+      rate: 3,
     }),
   ],
 });

@@ -62,6 +62,7 @@ function fillImage(image: Image, data: SceneNodeData): void {
   else if (data.skin) image.skin = data.skin;
   if (data.tint) image.tint = colourOf(data.tint);
   if (data.blend === 'add') image.glows = true;
+  if (data.blend === 'lamp') image.shine();
 }
 
 function fillLabel(label: Label, data: SceneNodeData): void {

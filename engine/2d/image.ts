@@ -1,3 +1,4 @@
+import { LAMP_BLEND } from '../renderHost';
 import type { Frame } from './atlasMap';
 import { Node2D } from './node2d';
 import { NineSliceSprite, Sprite, type Texture, TilingSprite } from './pixi';
@@ -93,6 +94,11 @@ export class Image extends Node2D {
   }
   set glows(glows: boolean) {
     this.pixi.blendMode = glows ? 'add' : 'inherit';
+  }
+
+  /** Lights what lies below as a lamp does: colours grow brighter, up to twice, and black stays black. */
+  shine(): void {
+    this.pixi.blendMode = LAMP_BLEND;
   }
 
   protected override contentWidth(): number {

@@ -46,8 +46,8 @@ export interface SceneNodeData extends Edges {
   slice?: [number, number, number, number];
   tile?: 'x' | 'y' | 'xy';
   tint?: string;
-  /** Light that adds to what lies below it. */
-  blend?: 'add';
+  /** Light that adds to what lies below it, or that of a lamp, which brightens it without a haze. */
+  blend?: 'add' | 'lamp';
 
   text?: string | number;
   /** A text style of res/ui/styles.json; what follows overrides it. */

@@ -2,37 +2,37 @@ import { oval, type Point, Sketch, smooth, type Tones } from '../sketch';
 import { chance } from './nature';
 
 const DOOR: Point = [384, 628];
-const ROSE: Tones = ['{rose.light}', '{rose.body}', '{rose.lip}'];
+const WICKER: Tones = ['{honey.light}', '{honey.body}', '{honey.lip}'];
 const CLOTHES: [x: number, kind: 'shirt' | 'sock' | 'towel', colour: string][] = [
-  [40, 'towel', '#FFD0E0'],
-  [150, 'sock', '#BDEEDD'],
-  [232, 'shirt', '#FFE6A6'],
-  [352, 'sock', '#D9CBFF'],
-  [430, 'towel', '#BFE6FF'],
-  [548, 'shirt', '#FFC9DB'],
-  [650, 'sock', '#FFE6A6'],
-  [722, 'towel', '#D9CBFF'],
+  [40, 'towel', '#FF9CC2'],
+  [150, 'sock', '#7FE6C2'],
+  [232, 'shirt', '#FFD65E'],
+  [352, 'sock', '#BBA0FF'],
+  [430, 'towel', '#96D8FF'],
+  [548, 'shirt', '#FF9CC2'],
+  [650, 'sock', '#FFD65E'],
+  [722, 'towel', '#BBA0FF'],
 ];
 
-/** The bubble laundry: its machine has a cold, and sneezes clothes in bubbles. Pale, for bubbles fly before it. */
+/** The bubble laundry: its machine has a cold, and sneezes clothes in bubbles. Deep colours, for bright bubbles fly before it. */
 export function laundry(): Sketch {
   const sketch = new Sketch(768, 1280);
   wall(sketch);
   washingLine(sketch);
   floor(sketch);
   machine(sketch);
-  basket(sketch, 92, 980, ['#FFD0E0', '#FFF3D6', '#BFE6FF']);
-  basket(sketch, 676, 980, ['#D9CBFF', '#BDEEDD', '#FFE6A6']);
+  basket(sketch, 92, 980, ['#FF9CC2', '#FFF3D6', '#96D8FF']);
+  basket(sketch, 676, 980, ['#BBA0FF', '#7FE6C2', '#FFD65E']);
   foam(sketch);
   return sketch;
 }
 
 function wall(sketch: Sketch): void {
-  sketch.fill('M0 0H768V1280H0Z', sketch.fade(['#9ADCF2', '#BDEBF2', '#DDF3EC', '#FFF0E4']));
+  sketch.fill('M0 0H768V1280H0Z', sketch.fade(['#2F4FC4', '#3478DE', '#3FA6EC', '#7AD6F2']));
   for (let y = 40; y < 930; y += 88)
     for (let x = -44 - ((y / 88) % 2 > 1 ? 0 : 44); x < 768; x += 88)
-      sketch.fill(`M${x + 5} ${y + 5}h78v78h-78Z`, '#FFFFFF', { opacity: 0.16 });
-  sketch.glow(384, 560, 460, 420, '#FFFDF2', 0.8);
+      sketch.fill(`M${x + 5} ${y + 5}h78v78h-78Z`, '#FFFFFF', { opacity: 0.09 });
+  sketch.glow(384, 560, 460, 420, '#9BE9FF', 0.45);
 }
 
 function washingLine(sketch: Sketch): void {
@@ -40,7 +40,7 @@ function washingLine(sketch: Sketch): void {
   const line = Array.from({ length: 13 }, (_, index): Point => [index * 64, height(index * 64)]);
   sketch.line(smooth(line, false), '#FFFFFF', 5, { opacity: 0.9 });
   for (const [x, kind, colour] of CLOTHES) {
-    sketch.group({ transform: `translate(${x} ${height(x).toFixed(0)})`, opacity: 0.8 }, () => {
+    sketch.group({ transform: `translate(${x} ${height(x).toFixed(0)})` }, () => {
       const shapes = {
         shirt: 'M-34 0L-58 26L-42 42L-32 34V84H32V34L42 42L58 26L34 0Q0 22 -34 0Z',
         sock: 'M-14 0H16V44Q18 52 32 56A15 15 0 0 1 28 84H6Q-14 82 -14 60Z',
@@ -55,58 +55,65 @@ function washingLine(sketch: Sketch): void {
 }
 
 function floor(sketch: Sketch): void {
-  sketch.fill('M0 896H768V1280H0Z', sketch.fade(['#FFE2D2', '#FFC9BE', '#F7AFB4']));
+  sketch.fill('M0 896H768V1280H0Z', sketch.fade(['#9A7CF0', '#7C5BDB', '#5B3DB8']));
   sketch.fill('M0 886H768V906H0Z', '#FFFFFF', { opacity: 0.85 });
-  sketch.fill(oval(384, 1052, 300, 116), '#E88FA4', { opacity: 0.25 });
-  sketch.fill(oval(384, 1040, 296, 112), '#FFFFFF');
-  sketch.fill(oval(384, 1040, 278, 100), '{lilac.light}');
-  sketch.line(oval(384, 1040, 226, 78), '#FFFFFF', 8, { opacity: 0.7 });
-  sketch.fill(oval(384, 1040, 170, 56), '#FFFFFF', { opacity: 0.35 });
+  // Chequered tiles, which grow towards the front.
+  const rows = [906, 950, 1006, 1076, 1164, 1280];
+  const corner = (column: number, y: number) => `${384 + column * (80 + (y - 906) * 0.2)} ${y}`;
+  rows.slice(1).forEach((near, row) => {
+    const far = rows[row]!;
+    for (let column = -6 + (row % 2); column < 6; column += 2)
+      sketch.fill(
+        `M${corner(column, far)}L${corner(column + 1, far)}L${corner(column + 1, near)}L${corner(column, near)}Z`,
+        '#FFFFFF',
+        { opacity: 0.13 },
+      );
+  });
 }
 
 function machine(sketch: Sketch): void {
   const [x, y] = DOOR;
-  sketch.fill(oval(x, 906, 262, 26), '#D98A9A', { opacity: 0.3 });
+  sketch.fill(oval(x, 906, 262, 26), '{lilac.stroke}', { opacity: 0.5 });
   for (const foot of [-170, 130])
     sketch.fill(`M${x + foot} 880h44v22q0 8 -8 8h-28q-8 0 -8 -8Z`, '{rose.lip}');
   const body = `M${x - 236} 410Q${x - 236} 362 ${x - 186} 362H${x + 186}Q${x + 236} 362 ${x + 236} 410V846Q${x + 236} 892 ${x + 186} 892H${x - 186}Q${x - 236} 892 ${x - 236} 846Z`;
   sketch.fill(body, '#FFFFFF', { stroke: '#fff', 'stroke-width': 14 });
-  sketch.solid(body, ['#FFFFFF', '#FFF6F2', '#F5D3DC'], 12);
+  sketch.solid(body, ['#FF8FB8', '#F5619E', '#CC3F7E'], 12);
   sketch.inside(body, () => {
-    sketch.fill(`M${x - 240} 350H${x + 240}V446H${x - 240}Z`, '#FFD3E2');
+    sketch.fill(`M${x - 240} 350H${x + 240}V446H${x - 240}Z`, '#FFD9E6');
     sketch.fill(`M${x - 240} 446H${x + 240}V454H${x - 240}Z`, '#FFFFFF');
   });
   face(sketch, x, 404);
   // the door, from which all bubbles come
-  sketch.fill(oval(x, y + 8, 184), '#E9B9C8', { opacity: 0.6 });
-  sketch.solid(oval(x, y, 182), ['#FFFFFF', '#FFE3EC', '{rose.light}'], 9);
+  sketch.fill(oval(x, y + 8, 184), '{rose.stroke}', { opacity: 0.5 });
+  sketch.solid(oval(x, y, 182), ['{honey.light}', '{honey.body}', '{honey.lip}'], 9);
   sketch.fill(oval(x, y, 154), '#FFFFFF');
   const glass = oval(x, y, 146);
-  sketch.fill(glass, sketch.fade(['#C9EEFC', '#A9DDF8', '#B7C8FA']));
+  sketch.fill(glass, sketch.fade(['#232F8F', '#2B55C6', '#35A0EA']));
   sketch.inside(glass, () => {
     for (const [turn, colour] of [
       [0, '#FFFFFF'],
-      [120, '#FFC9DB'],
+      [120, '#FF9CC2'],
       [240, '#FFFFFF'],
     ] as const)
-      sketch.group({ transform: `translate(${x} ${y}) rotate(${turn})`, opacity: 0.4 }, () =>
+      sketch.group({ transform: `translate(${x} ${y}) rotate(${turn})`, opacity: 0.16 }, () =>
         sketch.fill(smooth('0 0, 60 -20, 118 -76, 140 -20, 96 44, 40 40'), colour),
       );
     sketch.fill(
       smooth(
         `${x - 170} 730, ${x - 90} 706, ${x} 726, ${x + 90} 702, ${x + 170} 728, ${x + 170} 800, ${x - 170} 800`,
       ),
-      '#FFFFFF',
-      { opacity: 0.5 },
+      '#9BE9FF',
+      { opacity: 0.6 },
     );
   });
-  sketch.line(`M${x - 112} ${y - 40}A118 118 0 0 1 ${x - 40} ${y - 112}`, '#FFFFFF', 15, { opacity: 0.9 });
+  sketch.line(`M${x - 112} ${y - 40}A118 118 0 0 1 ${x - 40} ${y - 112}`, '#FFFFFF', 15, { opacity: 0.55 });
 }
 
 /** Tired eyes, a red nose, and a plaster that does not help. */
 function face(sketch: Sketch, x: number, y: number): void {
   for (const side of [-1, 1]) {
-    sketch.line(`M${x + side * 96 - 24} ${y - 6}q24 22 48 0`, '{ink}', 8, { opacity: 0.75 });
+    sketch.line(`M${x + side * 96 - 24} ${y - 6}q24 22 48 0`, '{ink}', 8);
     sketch.glow(x + side * 158, y + 16, 36, 24, '#FF7FA6', 0.7);
   }
   sketch.solid(oval(x, y + 8, 25, 22), ['#FFA3B8', '#FF7F9C', '#E0558F'], 5);
@@ -118,19 +125,19 @@ function face(sketch: Sketch, x: number, y: number): void {
 }
 
 function basket(sketch: Sketch, x: number, y: number, clothes: string[]): void {
-  sketch.fill(oval(x, y + 62, 92, 16), '#C96F84', { opacity: 0.25 });
+  sketch.fill(oval(x, y + 62, 92, 16), '{lilac.stroke}', { opacity: 0.5 });
   clothes.forEach((colour, index) => {
     const at = x - 44 + index * 44;
     sketch.fill(oval(at, y - 50 - (index % 2) * 14, 42, 36), colour, { stroke: '#fff', 'stroke-width': 5 });
   });
   const side = `M${x - 88} ${y - 50}H${x + 88}L${x + 70} ${y + 56}Q${x + 68} ${y + 64} ${x + 58} ${y + 64}H${x - 58}Q${x - 68} ${y + 64} ${x - 70} ${y + 56}Z`;
-  sketch.solid(side, ROSE, 8);
+  sketch.solid(side, WICKER, 8);
   sketch.inside(side, () => {
     for (let hole = -3; hole <= 3; hole++)
       for (const row of [0, 34])
         sketch.fill(oval(x + hole * 24, y - 8 + row, 7, 10), '#FFFFFF', { opacity: 0.45 });
   });
-  sketch.fill(`M${x - 94} ${y - 60}h188a9 9 0 0 1 0 20h-188a9 9 0 0 1 0 -20Z`, '{rose.light}', {
+  sketch.fill(`M${x - 94} ${y - 60}h188a9 9 0 0 1 0 20h-188a9 9 0 0 1 0 -20Z`, '{honey.light}', {
     stroke: '#fff',
     'stroke-width': 4,
   });

@@ -28,7 +28,7 @@ const HIT_DISTANCE = 70;
 const LOWEST = 1280;
 const MOST_BOW = 200;
 const WALL = 10;
-const ICON = 70;
+const ICON = 92;
 const SOUND_HIT = 117;
 const SOUND_POP = 118;
 /** Sound of the first pop in a stage; the next ones are higher. */
@@ -159,7 +159,7 @@ export class BubbleStage {
     const { width, height } = stage;
     const start = { x: width / 2, y: height / 2 };
     for (const [, { node }] of this.remaining) {
-      const end = node.localToStage({ x: 51.5, y: 51.5 });
+      const end = node.localToStage({ x: node.width / 2, y: node.height / 2 });
       const bow = {
         x: (start.x + end.x) / 2 + random(-MOST_BOW, MOST_BOW),
         y: (start.y + end.y) / 2 + random(-MOST_BOW, MOST_BOW),
@@ -203,7 +203,7 @@ export class BubbleStage {
   private hit(number: number): void {
     const { node, index } = this.bubbles.get(number)!;
     const bPopped = mgrBubbleGame.attackBubble(index);
-    const middle = node.localToStage({ x: 50, y: 50 });
+    const middle = node.localToStage({ x: node.width / 2, y: node.height / 2 });
     if (bPopped) {
       this.view.add3DEffectAtFront(EFFECT.eff_ui_bubble_boom, middle, EFFECT_SECONDS);
       node.destroy();

@@ -33,7 +33,7 @@ const LIGHT = 0.8;
 /** What takes light from the map, and her shadow. */
 const LIT = ['map02_01', 'chuanglian', 'diban', 'jingzi'];
 
-const AT_HER = { lookMode: E_CAMERA_MODE.targetPosition, offset: { x: 0, y: 1, z: 0 } };
+const AT_HER = { lookMode: E_CAMERA_MODE.targetPosition, fov: 47, offset: { x: 0, y: 1, z: 0 } };
 const OPENING = -1;
 /** Where the camera stands. It opens close to her and draws back. */
 const DANCE_CAMERA_PARAM = {
@@ -41,6 +41,7 @@ const DANCE_CAMERA_PARAM = {
   [E_DANCE_SCENE_STATE.idle]: { ...AT_HER, position: { x: 0, y: 1.41, z: 4.67 }, lerpValue: 0.02 },
   [E_DANCE_SCENE_STATE.practice]: {
     lookMode: E_CAMERA_MODE.targetDistance,
+    fov: 60,
     distance: 3.45,
     endRotation: { x: -2, y: -26, z: 0 },
     // Beside the gift's bar she has room for both arms.

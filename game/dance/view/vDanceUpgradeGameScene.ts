@@ -1,5 +1,6 @@
 import type { Node2D } from '../../../engine/2d';
 import {
+  ANIMATION_ID,
   CustomTween,
   clamp,
   Layout,
@@ -81,10 +82,19 @@ export class vDanceUpgradeGameScene extends withRhythmGame(
     ).start();
   }
 
+  /** Joy; or a moment of sorrow, and then the will to try again. */
+  private showFeelings(bPassed: boolean): void {
+    const { avatar } = this;
+    const { chenggong: joy, shibai: sorrow, gongji01: resolve } = ANIMATION_ID.face;
+    if (bPassed) avatar.playFaceAnimation(joy);
+    else avatar.playFaceAnimation(sorrow, undefined, undefined, () => avatar.playFaceAnimation(resolve));
+  }
+
   override settle(): void {
     const { score } = this;
     const level = mgrDance.relevel;
     const { bSuccessful, rewards } = mgrDance.settlementUpgrade(score);
+    this.showFeelings(bSuccessful);
     const result = bSuccessful ? 'vDacneUpgradeSuccessful' : 'vDacneUpgradeFailed';
     mgrDirector.openDialog(result, { score, rewards, level }, true);
   }

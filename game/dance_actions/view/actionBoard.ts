@@ -30,7 +30,7 @@ export interface BoardParts {
   onTap(index: number): void;
 }
 
-const TILE_SCALE = 1.25;
+const TILE_SCALE = 1.45;
 const GLIDE_MS = 150;
 const GROW_MS = 300;
 const FLY_MS = 500;

@@ -20,7 +20,7 @@ const RANK_MARGIN = 20;
 
 const FOV = 45;
 const ABOVE = { distance: 6, endRotation: { x: -38.34, y: 0, z: 0 }, offset: { x: 0, y: 0.25, z: 0 } };
-const EDITING = { distance: 4.3, endRotation: { x: -13.34, y: 0, z: 0 }, offset: { x: 0, y: 0.38, z: 0 } };
+const EDITING = { distance: 4.8, endRotation: { x: -13.34, y: 0, z: 0 }, offset: { x: 0, y: 0.25, z: 0 } };
 const DANCING = { distance: 3.75, endRotation: { x: -9.34, y: 0, z: 0 }, offset: { x: 0, y: 0.8, z: 0 } };
 const CAMERA_SHARE = 0.05;
 

@@ -19,7 +19,7 @@ const BUTTON_MS = 300;
 const TURN_MS = 10000;
 const SHOWN_SCALE = 1.2;
 /** The icon leaves its tile, and comes back to it, as large as the tile. */
-const TILE_SCALE = 0.6;
+const TILE_SCALE = 0.7;
 
 interface ActionContext {
   /** Place of the board where it stands. */

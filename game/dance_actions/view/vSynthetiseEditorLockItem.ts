@@ -18,7 +18,8 @@ export interface PlayPlaceData {
 }
 
 /** The place lies at the foot of the cell; above it is room for a finger on the tile's cross. */
-const CELL = { width: 76, height: 112 };
+const CELL = { width: 92, height: 122 };
+const TILE_SCALE = 1.25;
 const GROW_MS = 300;
 const BLINK_MS = 500;
 const CURSOR_Z = 100;
@@ -97,7 +98,7 @@ export class vSynthetiseEditorLockItem extends CellView<PlayPlaceData> {
 
   private addTile(): vSynthetiseItem {
     const { x, y } = this.buttonLock.__node;
-    this.tile = this.nodeResource!.addChild(new vSynthetiseItem()).pos(x, y);
+    this.tile = this.nodeResource!.addChild(new vSynthetiseItem()).pos(x, y).scale(TILE_SCALE);
     return this.tile;
   }
 

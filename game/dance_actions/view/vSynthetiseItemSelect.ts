@@ -11,7 +11,7 @@ export class vSynthetiseItemSelect extends vSynthetiseItem<OwnedActionData> {
 
   constructor() {
     super();
-    this.size(82, 82);
+    this.size(94, 94);
     this.anchorX = 0;
     this.anchorY = 0;
   }
