@@ -7,6 +7,7 @@ import {
   MODEL_ID,
   mgrCfg,
   type QZProgressBar,
+  Timer,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrGuide } from '../../../script/qzframework/view';
 import { mgrDance } from '../mgrDance';
@@ -18,6 +19,7 @@ const FIRST_GUIDE = 301;
 const GIFT = 10;
 const FILL_MS = 500;
 const BAR_TOP = 30;
+const SORROW_SECONDS = 3;
 /** How near the star on the bar comes to the bar's ends. */
 const STAR = { start: 56, end: 20 };
 
@@ -86,8 +88,8 @@ export class vDanceUpgradeGameScene extends withRhythmGame(
   private showFeelings(bPassed: boolean): void {
     const { avatar } = this;
     const { chenggong: joy, shibai: sorrow, gongji01: resolve } = ANIMATION_ID.face;
-    if (bPassed) avatar.playFaceAnimation(joy);
-    else avatar.playFaceAnimation(sorrow, undefined, undefined, () => avatar.playFaceAnimation(resolve));
+    avatar.playFaceAnimation(bPassed ? joy : sorrow);
+    if (!bPassed) Timer.callLater(SORROW_SECONDS, () => avatar.playFaceAnimation(resolve), this);
   }
 
   override settle(): void {
