@@ -14,7 +14,7 @@ const OUT = new URL('../../../res/ui/part/', import.meta.url);
 const SIZE = 160;
 /** The interface packs these into its sheets. */
 const SUITS_OUT = new URL('../../interface/data/suits/', import.meta.url);
-const SUIT_SIZE = 256;
+const SUIT_SIZE = 448;
 /** Small things fill the picture, so the models for it get more triangles than those of the game. */
 const DETAIL = 3;
 const PORTRAIT_OUT = new URL('../../interface/data/xiaoxi/', import.meta.url);

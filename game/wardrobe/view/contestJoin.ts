@@ -42,8 +42,8 @@ const COMMENTS = [
   `${PLAYER}给你点了一个赞`,
 ];
 
-/** The heights at which comments cross, in percent of the screen. */
-const BELOW_HER_FACE = [50, 75] as const;
+/** Comments cross below her face, each on a line of its own: shares of the screen's height. */
+const LINES = { first: 0.5, step: 0.05 };
 
 const BURSTS = [
   { delay: 0, at: { x: 0, y: 1.7, z: 0 } },
@@ -93,10 +93,12 @@ export function enterContest(
 /** Sends comments across the screen, from the right to the left. */
 export function flyComments(labels: Label[]): void {
   const { width, height } = mgrDirector;
-  for (const label of labels) {
+  const shift = random(labels.length);
+  for (const [index, label] of labels.entries()) {
+    const line = (index + shift) % labels.length;
     label.text = pickOne(COMMENTS).replace(PLAYER, `*${mgrPlayer.calcRandomName()}*`);
     label.visible = true;
-    const place = { x: width, y: height * random(...BELOW_HER_FACE) * 0.01 };
+    const place = { x: width, y: height * (LINES.first + line * LINES.step) };
     label.parent?.stageToLocal(place);
     label.pos(place.x + label.pivotX, place.y);
     CustomTween.delayTime(label, random(0, 2000))

@@ -31,7 +31,7 @@ export const FRAME_LOOK = look(-3.605, 1.33, -0.5, 0);
 const cameraParam: Partial<Record<PartType, Look>> = {
   [PartType.hair]: look(-2.675, 1.17, 3.25, -2),
   [PartType.headDec]: look(-2.67, 1.3, 3.45, -2),
-  [PartType.earDec]: look(-2.7, 1.14, 3, -2),
+  [PartType.earDec]: look(-2.715, 1.12, 2.8, -2),
   [PartType.dress]: look(-2.62, 1.62, 4.4, -8),
   [PartType.neckDec]: look(-2.7, 1.2, 3, -3),
   [PartType.shoeAndSock]: look(-2.75, 0.58, 1.45, -9),

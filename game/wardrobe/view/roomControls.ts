@@ -63,8 +63,8 @@ const SLIDE = 300;
 const FIRST_SLIDE = 500;
 const TALL_SCREEN_OFFSET = 75;
 const SLOW_MOVE = 20;
-/** Degrees by which she turns to show what is on her back. */
-const BACK_VIEW = 150;
+/** Degrees by which she turns to show what can't be seen from the front. */
+const TURNS: Partial<Record<PartType, number>> = { [earDec]: 28, [backDec]: 150 };
 const TURN = 600;
 
 /** The controls around the heroine while she dresses: they slide in and out, and a finger on her turns her. */
@@ -156,9 +156,9 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
     CustomTween.to(node, { x }, duration).start();
   }
 
-  /** No camera can stand behind her, where the mirror is: she turns instead. */
-  protected turnAway(bAway: boolean): void {
-    const goal = bAway ? BACK_VIEW : 0;
+  /** Turns her so that a type of clothes shows, or back to the front: no camera can stand behind her. */
+  protected turnFor(type?: PartType): void {
+    const goal = (type && TURNS[type]) || 0;
     if (goal === this.turn.goal) return;
     this.turn.goal = goal;
     CustomTween.actionFloat(this.boxOperation, this.turn.now, goal, TURN, (angle) =>
@@ -172,7 +172,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
   }
 
   fadeOutButton(): void {
-    this.turnAway(false);
+    this.turnFor();
     for (const node of this.leftButtons) this.slide(node, -OUTSIDE);
     for (const node of this.rightPanels) this.slide(node, OUTSIDE);
   }
@@ -183,7 +183,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
   }
 
   protected showTabs(): void {
-    this.turnAway(false);
+    this.turnFor();
     this.slide(this.boxPartContainer, OUTSIDE);
     this.slide(this.spriteTypeBg, 0);
   }

@@ -146,7 +146,7 @@ export abstract class RoomPanel extends RoomControls {
     this.selectedType = type;
     this.showList();
     showType(this.cameraFollow, type);
-    this.turnAway(type === PartType.backDec);
+    this.turnFor(type);
     const { stageId, tryPartIds } = this;
     const bTrials = mgrAd.preCheckCanTriggerAdEvent(TRIAL_EVENT) && canTryMore(tryPartIds);
     if (stageId && bTrials) this.reportOffers(stageId, type);
@@ -235,7 +235,7 @@ export abstract class RoomPanel extends RoomControls {
     const { avatar } = this;
     const { pose } = TABS.find((tab) => tab.type === type)!;
     // The pose for a back piece does the turning itself.
-    this.turnAway(false);
+    if (type === PartType.backDec) this.turnFor();
     if (type === PartType.earDec) avatar.playAnimation(pose);
     else avatar.playAnimation(pose, FADE, null, null, false);
     avatar.playFaceAnimation(ANIMATION_ID.face.zhayan);

@@ -41,9 +41,9 @@ const GALLERY = [
   { x: 1, y: 1, rotation: -2 },
 ];
 /** Across in pixels; down in shares of the height, with which the wall grows too. */
-const GALLERY_STEP = { x: 138, y: 0.168 };
-const GALLERY_MIDDLE = 0.525;
-const GALLERY_SCALE = 1.42;
+const GALLERY_STEP = { x: 138, y: 0.163 };
+const GALLERY_MIDDLE = 0.512;
+const GALLERY_SCALE = 1.4;
 
 interface TakePhotoContext {
   avatar: RoleAvatar;
