@@ -2,6 +2,7 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import {
   CustomTween,
+  Layout,
   mgrCfg,
   mgrLoader,
   mgrSound,
@@ -17,6 +18,7 @@ import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
 import { mgrDance } from '../mgrDance';
 
 const OUTSIDE = 621;
+const TITLE_TOP = 4;
 const POP_MS = 5000 / 30;
 const COUNT_MS = 1000;
 const MUSIC = 2;
@@ -74,6 +76,7 @@ export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
     mgrSound.play(MUSIC);
     this.buttonSure.fOnClick = () => this.confirm();
     mgrAdExtract.offerAfterSettlement();
+    Layout.widget(-1, TITLE_TOP, this.spriteTitle, { x: 0, y: 0 });
     this.comeIn();
   }
 

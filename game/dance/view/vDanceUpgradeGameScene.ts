@@ -7,7 +7,6 @@ import {
   MODEL_ID,
   mgrCfg,
   type QZProgressBar,
-  Timer,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrGuide } from '../../../script/qzframework/view';
 import { mgrDance } from '../mgrDance';
@@ -19,7 +18,6 @@ const FIRST_GUIDE = 301;
 const GIFT = 10;
 const FILL_MS = 500;
 const BAR_TOP = 30;
-const SORROW_SECONDS = 3;
 /** How near the star on the bar comes to the bar's ends. */
 const STAR = { start: 56, end: 20 };
 
@@ -84,19 +82,11 @@ export class vDanceUpgradeGameScene extends withRhythmGame(
     ).start();
   }
 
-  /** Joy; or a moment of sorrow, and then the will to try again. */
-  private showFeelings(bPassed: boolean): void {
-    const { avatar } = this;
-    const { chenggong: joy, shibai: sorrow, gongji01: resolve } = ANIMATION_ID.face;
-    avatar.playFaceAnimation(bPassed ? joy : sorrow);
-    if (!bPassed) Timer.callLater(SORROW_SECONDS, () => avatar.playFaceAnimation(resolve), this);
-  }
-
   override settle(): void {
     const { score } = this;
     const level = mgrDance.relevel;
     const { bSuccessful, rewards } = mgrDance.settlementUpgrade(score);
-    this.showFeelings(bSuccessful);
+    this.avatar.playFaceAnimation(bSuccessful ? ANIMATION_ID.face.chenggong : ANIMATION_ID.face.shibai);
     const result = bSuccessful ? 'vDacneUpgradeSuccessful' : 'vDacneUpgradeFailed';
     mgrDirector.openDialog(result, { score, rewards, level }, true);
   }
