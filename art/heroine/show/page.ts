@@ -37,6 +37,8 @@ export interface View {
   fit?: number | 'all';
   /** Fit only her left half: earrings hang far apart. */
   half?: boolean;
+  /** Light from the camera: so near, the edges of shadows would show the triangles. */
+  frontLit?: boolean;
 }
 
 export interface Order {
@@ -166,7 +168,8 @@ async function draw(order: Order): Promise<string> {
     camera.position.set(x, y + far * Math.sin(tilt), z + far * Math.cos(tilt));
     camera.lookAt(x, y, z);
     camera.updateMatrixWorld();
-    light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
+    if (view.frontLit) light.set(0, 0.08, 1).normalize();
+    else light.set(0.32, 0.5, 0.9).normalize().transformDirection(camera.matrixWorldInverse);
     const [left, bottom] = [width * (i % order.columns), height * (rows - 1 - Math.floor(i / order.columns))];
     renderer.setViewport(left, bottom, width, height);
     renderer.setScissor(left, bottom, width, height);

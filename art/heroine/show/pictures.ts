@@ -67,8 +67,10 @@ const PORTRAIT_FACES = {
   open: DELIGHTED,
   closed: { ...DELIGHTED, blink: 1 },
 };
+const PORTRAIT_PARTS = ['11000', '12001', '16001'];
 const portraitView = (face: View['face']): View => ({
-  models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa', 'p12001', 'p16001'],
+  models: ['zq_shenti', 'zq_lian', ...PORTRAIT_PARTS.map(fine)],
+  frontLit: true,
   clip: 'pose_phb-phb03',
   time: 2.4,
   face,
@@ -84,7 +86,7 @@ mkdirSync(OUT, { recursive: true });
 mkdirSync(FINE, { recursive: true });
 mkdirSync(SUITS_OUT, { recursive: true });
 mkdirSync(PORTRAIT_OUT, { recursive: true });
-for (const id of ids)
+for (const id of new Set([...ids, ...PORTRAIT_PARTS]))
   if (id !== FACE)
     await writeModel(fileURLToPath(new URL(`${id}.glb`, FINE)), await buildPart(id, id, DETAIL));
 await inStudio(async (draw) => {
