@@ -120,3 +120,19 @@ test.each([
   expect(mgrRole.parsePhoto('roomphoto')).toBe(dialog.photos[1].tex2d);
   expect(mgrTip.showMsgTip).toHaveBeenCalledTimes(bFull ? 1 : 0);
 });
+
+test.each<[string, (panel: vRoomDialog) => void]>([
+  ['another list', (panel) => panel.onSelectType(PartType.hair)],
+  ['the show', (panel) => press(panel.buttonSummit)],
+  ['the way back', () => game.send('MSG_CLOSE_ROOM_DILAOG')],
+])('she turns round for back pieces, and faces the front again for %s', (_case, next) => {
+  const panel = openPanel({ backSceneName: 'vHubScene' });
+  const { transform } = panel.avatar;
+  const turned = () => Math.abs(transform.localRotation.y);
+  panel.onSelectType(PartType.backDec);
+  game.wait(1);
+  expect(turned()).toBeGreaterThan(0.9);
+  next(panel);
+  game.wait(1);
+  expect(turned()).toBeCloseTo(0);
+});

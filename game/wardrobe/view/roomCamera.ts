@@ -31,12 +31,12 @@ export const FRAME_LOOK = look(-3.605, 1.33, -0.5, 0);
 const cameraParam: Partial<Record<PartType, Look>> = {
   [PartType.hair]: look(-2.675, 1.17, 3.25, -2),
   [PartType.headDec]: look(-2.67, 1.3, 3.45, -2),
-  [PartType.earDec]: look(-2.715, 1.12, 2.8, -2),
-  [PartType.dress]: look(-2.62, 1.62, 4.4, -8),
+  [PartType.earDec]: look(-2.68, 1.14, 2.8, -2),
+  [PartType.dress]: look(-2.66, 1.62, 4.4, -8),
   [PartType.neckDec]: look(-2.7, 1.2, 3, -3),
   [PartType.shoeAndSock]: look(-2.75, 0.58, 1.45, -9),
   [PartType.handDec]: look(-2.72, 1.55, 5.2, -5),
-  [PartType.backDec]: look(-2.6, 1.8, 5.2, -8),
+  [PartType.backDec]: look(-2.64, 1.8, 5.2, -8),
 };
 
 /** Sends the camera to a place; its angle of view and its speed stay as they are. */

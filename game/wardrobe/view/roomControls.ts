@@ -64,7 +64,7 @@ const FIRST_SLIDE = 500;
 const TALL_SCREEN_OFFSET = 75;
 const SLOW_MOVE = 20;
 /** Degrees by which she turns to show what can't be seen from the front. */
-const TURNS: Partial<Record<PartType, number>> = { [earDec]: 28, [backDec]: 150 };
+const TURNS: Partial<Record<PartType, number>> = { [earDec]: -40, [backDec]: 150 };
 const TURN = 600;
 
 /** The controls around the heroine while she dresses: they slide in and out, and a finger on her turns her. */

@@ -43,7 +43,8 @@ const GALLERY = [
 /** Across in pixels; down in shares of the height, with which the wall grows too. */
 const GALLERY_STEP = { x: 138, y: 0.163 };
 const GALLERY_MIDDLE = 0.512;
-const GALLERY_SCALE = 1.4;
+/** As large as a third of the height, where two fit side by side. */
+const GALLERY_SCALE = { most: 1.4, byHeight: 1 / 780 };
 
 interface TakePhotoContext {
   avatar: RoleAvatar;
@@ -160,9 +161,10 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
 
   private hangPhotos(): void {
     const { width, height } = this.nodeResource!;
+    const scale = Math.min(GALLERY_SCALE.most, height * GALLERY_SCALE.byHeight);
     for (const [index, { x, y, rotation }] of GALLERY.entries()) {
       const place = { x: width / 2 + x * GALLERY_STEP.x, y: height * (GALLERY_MIDDLE + y * GALLERY_STEP.y) };
-      const pose = { ...place, rotation, scaleX: GALLERY_SCALE, scaleY: GALLERY_SCALE };
+      const pose = { ...place, rotation, scaleX: scale, scaleY: scale };
       CustomTween.to(this.slotNode('PhotoBg', index + 1), pose, MOVE, Ease.backOut).start();
     }
   }
