@@ -7,8 +7,10 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../../../script/qzframework/view';
+import { breakLine, DialogBase, mgrDirector } from '../../../../script/qzframework/view';
 import { mgrWork } from '../../mgrWork';
+
+const LETTERS_PER_ROW = 16;
 
 /** A monster that won't wait for ever, and what it promises. */
 export class vSpecialTaskPreviewDialog extends DialogBase {
@@ -42,7 +44,7 @@ export class vSpecialTaskPreviewDialog extends DialogBase {
     if (monster) {
       const [[itemId, amount]] = monster.specialReward;
       loadAdImg(this.spriteMonster, monster.pic);
-      this.labelTask.text = monster.specialTaskDesc;
+      this.labelTask.text = breakLine(monster.specialTaskDesc, LETTERS_PER_ROW);
       loadImg(this.imageReward, mgrCfg.get_from_item_template_db(itemId, 'icon'));
       this.labelReward.text = `x${amount}`;
     }
