@@ -378,7 +378,7 @@ export const SCREENS: Record<string, Step[]> = {
     ...monsterFriends,
     dialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 11 }),
   ],
-  'vMergeScene.fight': [...fight, wait(1.7)],
+  'vMergeScene.fight': [...fight, wait(1.4)],
   vMonsterBloodBar: [...fight, monsterIsHit],
   vMonsterSettlementDialog: fightEnds(true),
   'vMonsterSettlementDialog.lost': fightEnds(false),

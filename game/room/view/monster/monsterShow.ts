@@ -237,6 +237,8 @@ export class MonsterShow {
     this.room.unlink(magicEffect2);
     this.room.add3DEffectAtBack(MODEL_ID.effect.e_skill_hit, HIT_SECONDS, (effect) => {
       effect.transform.position = place;
+      // The burst is flat: it faces the camera, as the monster does.
+      effect.transform.setLocalRotationEuler(0, -90, 0);
     });
   }
 
