@@ -20,19 +20,26 @@ const bubble = (family: string): EffectNode => ({
 /** Its fingertip lies on the effect's own point. */
 const hand = still('hand', 0.95);
 const TAP = 1.1;
-const tappingHand = still('hand', 0.95, {
-  loop: true,
-  duration: TAP,
-  // A moment longer than the pass, or the hand would blink.
-  life: TAP + 0.025,
-  sizes: [
-    [0, 1],
-    [0.12, 0.84],
-    [0.3, 1.04],
-    [0.42, 1],
-    [1, 1],
-  ],
+/** The ring of a tap, and a hand that comes from the right (1) or from the left (-1). */
+const tap = (side: 1 | -1): EffectNode => ({
+  particles: wave('rose.body', 1.5, { life: 0.8, after: 0.1, again: TAP, picture: 'ring' }),
+  children: [{ at: [0.36 * side, -0.36, 0], particles: tappingHand(side > 0 ? 0 : -90) }],
 });
+const tappingHand = (angle: number) =>
+  still('hand', 0.95, {
+    angle,
+    loop: true,
+    duration: TAP,
+    // A moment longer than the pass, or the hand would blink.
+    life: TAP + 0.025,
+    sizes: [
+      [0, 1],
+      [0.12, 0.84],
+      [0.3, 1.04],
+      [0.42, 1],
+      [1, 1],
+    ],
+  });
 
 export const views: Record<string, EffectNode> = {
   // ---- buttons that call
@@ -283,10 +290,8 @@ export const views: Record<string, EffectNode> = {
       }),
     ],
   },
-  eff_ui_xsyd: {
-    particles: wave('rose.body', 1.5, { life: 0.8, after: 0.1, again: TAP, picture: 'ring' }),
-    children: [{ at: [0.36, -0.36, 0], particles: tappingHand }],
-  },
+  eff_ui_xsyd: tap(1),
+  eff_ui_xsyd_left: tap(-1),
   eff_ui_xsyd_staic: {
     particles: glow('rose.light', 0.9),
     children: [{ at: [0.36, -0.36, 0], particles: hand }],

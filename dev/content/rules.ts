@@ -24,7 +24,17 @@ const { monster: _, ...HER_ANIMATIONS } = ANIMATION_ID;
 /** Rows that code asks for by an id of its own. */
 const NAMED_BY_CODE: [TableName, Key[]][] = [
   ['animation_db', leaves(HER_ANIMATIONS)],
-  ['model_db', [...leaves(MODEL_ID), 'fairy_001_toufa', 'fairy_001_yifu', 'eff_ui_xsyd_staic', 'addbutton']],
+  [
+    'model_db',
+    [
+      ...leaves(MODEL_ID),
+      'fairy_001_toufa',
+      'fairy_001_yifu',
+      'eff_ui_xsyd_staic',
+      'eff_ui_xsyd_left',
+      'addbutton',
+    ],
+  ],
   ['scene_db', leaves(SCENE_ID)],
   ['light_map', leaves(LIGHT_MAP)],
   ['ad_event_db', [...leaves(AD_EVENT_ID), 'ad_h5']],

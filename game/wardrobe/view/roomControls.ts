@@ -78,8 +78,11 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
     CC_buttonReset CC_buttonCamera CC_boxPartContainer CC_boxPartList CC_spriteTargetScoreBg
     CC_progressBarTargeScore CC_labelTargeScore CC_spriteEmpty CC_labelTM1 CC_labelTM2 CC_labelTM3
     CC_labelTM4 CC_labelTM5 CC_labelTM6 CC_boxLike CC_spriteLike CC_labelLikeCount CC_spriteJumpOtherGame
+    CC_boxBesideList
   `);
   boxOperation!: Node2D;
+  /** Where she stands while the list is out. */
+  boxBesideList!: Node2D;
   spriteStageTag!: Node2D;
   boxStageTagList!: Node2D;
   spriteTypeBg!: Node2D;

@@ -129,7 +129,7 @@ export abstract class RoomPanel extends RoomControls {
     const { spriteStageTag } = this;
     mgrGuide.registerGuideNode('vRoomDialog.spriteTag', spriteStageTag);
     mgrGuide.registerGuideNode('vRoomDialog.buttonSummit', this.buttonSummit.__node);
-    mgrGuide.registerGuideNode('vRoomDialog.centerBoard', this.boxOperation);
+    mgrGuide.registerGuideNode('vRoomDialog.centerBoard', this.boxBesideList);
     for (const tab of TABS)
       if (tab.guide)
         mgrGuide.registerGuideNode(`vRoomDialog.buttonTag${tab.guide}`, this.tabButton(tab).__node);

@@ -23,6 +23,8 @@ export enum GuideMaskType {
 const FADE_MS = 300;
 const FRAME = 0.016;
 const DRAG_MS = 1000;
+/** How far the hand reaches to the right of its fingertip. */
+const HAND_REACH = 90;
 /** The mask is laid out on the largest stage. */
 const FULL_WIDTH = 768;
 const FULL_HEIGHT = 1280;
@@ -46,6 +48,8 @@ export class vGuideMaskDialog extends DialogBase<
 > {
   private readonly pieces: Record<'top' | 'bottom' | 'left' | 'right' | 'center', Image>;
   private finger: Node2D | null = null;
+  /** Taps in its place where the right edge would cut the hand off. */
+  private leftFinger: Node2D | null = null;
   private bCloseRequested = false;
   /** Game time of each press into the hole. */
   private readonly tries: number[] = [];
@@ -90,17 +94,21 @@ export class vGuideMaskDialog extends DialogBase<
     }
     const { target, dragTarget, content, widget, type, tipDelayTime } = this.context;
     if (content) this.addChild(new vGuideTipNode({ content, widget, type, tipDelayTime }));
-    if (target.width > 0) this.addFinger(dragTarget ? 'eff_ui_xsyd_staic' : 'eff_ui_xsyd');
+    if (target.width > 0) {
+      this.finger = this.addFinger(dragTarget ? 'eff_ui_xsyd_staic' : 'eff_ui_xsyd');
+      if (!dragTarget) this.leftFinger = this.addFinger('eff_ui_xsyd_left');
+    }
     stage.on('press', this, this.countTry);
     this.refresh();
     Timer.callLoop(FRAME, () => this.refresh(), this);
   }
 
-  private addFinger(effect: string): void {
-    this.finger = this.addChild(new Node2D()).size(10, 10);
-    this.finger.anchorX = 0.5;
-    this.finger.anchorY = 0.5;
-    this.add3DEffectAtFront(effect, this.finger);
+  private addFinger(effect: string): Node2D {
+    const finger = this.addChild(new Node2D()).size(10, 10);
+    finger.anchorX = 0.5;
+    finger.anchorY = 0.5;
+    this.add3DEffectAtFront(effect, finger);
+    return finger;
   }
 
   // ---- what the guide asks
@@ -192,7 +200,10 @@ export class vGuideMaskDialog extends DialogBase<
   private moveFinger(rest: Point): void {
     const { target, dragTarget } = this.context;
     if (!dragTarget || dragTarget.destroyed) {
-      this.finger?.pos(rest.x, rest.y);
+      const shown = (rest.x + HAND_REACH > stage.width && this.leftFinger) || this.finger;
+      // A node that is made invisible loses its effect for good.
+      for (const finger of [this.finger, this.leftFinger])
+        if (finger) finger.pos(rest.x, rest.y).alpha = finger === shown ? 1 : 0;
       return;
     }
     const [from, to] = [target, dragTarget].map((node) => this.stageToLocal(middleOf(node)));
