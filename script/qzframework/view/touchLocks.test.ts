@@ -124,6 +124,20 @@ describe('a step of the tutorial', () => {
     expect((finger as Node2D).y).toBeLessThan(840);
   });
 
+  it('taps from the left while its target is at the right edge, and keeps both hands alive', () => {
+    const target = addButton('target', stage.width - 80, 300);
+    startLesson(target);
+    const shownHands = () => {
+      wait(0.1);
+      const hands = vi.mocked(vGuideMaskDialog.prototype.add3DEffectAtFront).mock.calls;
+      expect(hands.every(([, node]) => (node as Node2D).visible)).toBe(true);
+      return hands.filter(([, node]) => (node as Node2D).alpha > 0).map(([effect]) => effect);
+    };
+    expect(shownHands()).toEqual(['eff_ui_xsyd_left']);
+    target.x = 200;
+    expect(shownHands()).toEqual(['eff_ui_xsyd']);
+  });
+
   it('is over when its scene is left, and comes again', () => {
     startLesson(addButton('target', 200, 200));
     SceneBase.showingSceneName = 'vHub';
