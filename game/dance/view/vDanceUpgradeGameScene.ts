@@ -18,6 +18,7 @@ const FIRST_GUIDE = 301;
 const GIFT = 10;
 const FILL_MS = 500;
 const BAR_TOP = 30;
+const SCORE_BELOW_BAR = 72;
 /** How near the star on the bar comes to the bar's ends. */
 const STAR = { start: 56, end: 20 };
 
@@ -52,6 +53,7 @@ export class vDanceUpgradeGameScene extends withRhythmGame(
   override onOpened(): void {
     super.onOpened();
     Layout.widget(-1, BAR_TOP, this.progressBarScore.__node);
+    this.labelScore.y = this.progressBarScore.__node.y + SCORE_BELOW_BAR;
     this.showProgress(0);
     this.registerListeners({
       MSG_PAUSE_DANCE_UPGRADE_GAME: () => {
