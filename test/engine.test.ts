@@ -44,13 +44,15 @@ describe.each([
     return colors.map((color) => OWNERS[color] ?? 'figure');
   };
   const untilLayersShow = () => expect.poll(layers, { timeout: 30_000 }).toEqual(LAYERS);
+  const underLamp = () => page.evaluate(() => engineTools.colorAt(10, 210));
   /** What was heard since the last call. */
   const heard = () => page.evaluate(() => engineTools.heard.splice(0));
   const untilHeard = (event: string) =>
     page.waitForFunction((wanted) => engineTools.heard.includes(wanted), event);
 
-  it('shows a figure between a picture and a button, also after the graphics were lost', async () => {
+  it('shows a figure between a picture and a button, and a lamp, also after the graphics were lost', async () => {
     await untilLayersShow();
+    expect(await underLamp()).toBe('255,64,192');
     await page.evaluate(async () => {
       const canvas = document.querySelector('canvas')!;
       const told = (name: string) =>
@@ -65,6 +67,7 @@ describe.each([
       await restored;
     });
     await untilLayersShow();
+    expect(await underLamp()).toBe('255,64,192');
   });
 
   it('hears a click on the button before the figure, and two fingers on two nodes', async () => {

@@ -26,6 +26,11 @@ const ground = stage.root.addChild(new Image());
 ground.texture = Texture2D.fromPixels(new Uint8Array([0x80, 0x40, 0xc0, 0xff]), 1, 1);
 ground.size(stage.width, stage.height);
 
+// Red light on a patch of the ground doubles its red and leaves the rest.
+const lamp = stage.root.addChild(new Image()).pos(0, 200).size(20, 20);
+lamp.texture = Texture2D.fromPixels(new Uint8Array([0xff, 0, 0, 0xff]), 1, 1);
+lamp.shine();
+
 const scene = stage.root.addChild(new Scene3D());
 const camera = scene.addChild(new Camera());
 camera.transform.setLocalPosition(0, 0.8, 3);

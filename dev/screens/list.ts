@@ -80,7 +80,7 @@ const practice = within(vDanceScene, (view) => {
   mgrDance.startPractice();
   view['machine'].setNextState(E_DANCE_SCENE_STATE.practice);
 });
-const danceExam = [scene('vDanceUpgradeGameScene'), wait(8)];
+const danceExam = [scene('vDanceUpgradeGameScene'), wait(10)];
 const song = [scene('vDanceChallengeGameScene', { gameId: 105, index: 1 }), wait(8)];
 const danceEnds = (kind: typeof vDanceUpgradeGameScene | typeof vDanceChallengeGameScene, score: number) => [
   within<InstanceType<typeof kind>>(kind, (game) => game.closeWindow()),
