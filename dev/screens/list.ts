@@ -234,11 +234,7 @@ export const SCREENS: Record<string, Step[]> = {
     dialog('vTaskDailog'),
     floats(frameworkViews.vMsgTip, () => mgrTip.showMsgTip('完成所有任务可以领取奖励哦!')),
   ],
-  vItemTip: [
-    hub,
-    dialog('vShopDialog', { tag: 4 }),
-    floats(frameworkViews.vItemTip, () => mgrTip.showItemTip(Const.ITEM_ID_DIAMONDS, -5)),
-  ],
+  vItemTip: [hall, floats(frameworkViews.vItemTip, () => mgrTip.showItemTip(Const.ITEM_ID_GOLD, -400))],
   vWarpSceneNodeWhite: [hub, curtainLifts],
   vGuideMaskDialog: [hub, lesson],
 

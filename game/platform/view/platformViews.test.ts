@@ -271,3 +271,13 @@ it('a stage is judged once, the way that was chosen', () => {
   expect([settlementNormal.mock.calls.length, settlementAd.mock.calls.length]).toEqual([1, 0]);
   expect(dialog.destroyed).toBe(true);
 });
+
+it('a board that gives way to an advert keeps its rim clear of it', () => {
+  const floor = 600;
+  const dialog = mgrDirector.openDialog('vStageBianshenAdDialog', {}, true)!;
+  game.wait(1);
+  dialog.giveWay(floor);
+  game.wait(1);
+  const board = dialog.nodeResource!.getChildByName('CC_spriteBg')!;
+  expect(board.localToStage({ x: 0, y: board.height }).y).toBeLessThanOrEqual(floor);
+});
