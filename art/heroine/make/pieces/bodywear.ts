@@ -1,7 +1,7 @@
 import { amount } from '../curves';
 import { gradient, surface, thin } from '../fields';
-import { body, bodyWeights, leg } from '../figure';
-import { smooth, TURN, unit, type Vec } from '../math';
+import { aroundHips, body, bodyWeights, leg } from '../figure';
+import { mix, smooth, TURN, unit, type Vec } from '../math';
 import { Mesh } from '../mesh';
 import { anyOf, type Region, region } from '../regions';
 import type { Common, Sole, Workshop } from './kinds';
@@ -31,6 +31,8 @@ export interface Shell extends Omit<Cut, 'off'> {
 /** Height where the legs part. */
 const CROTCH = 69;
 const ANKLE = 14;
+/** The middle line of her left leg. */
+const LEG = { x: 6, z: -0.4 };
 /** Shoes end here; the sole below them lies on the ground. */
 const FLOOR = 0.45;
 
@@ -64,6 +66,12 @@ export function tight(piece: Tight, shop: Workshop, bodyShape: Mesh): Mesh {
   return aboveFloor(mesh.displace((p) => off * (taper ? 0.15 + 0.85 * smooth(0, taper, -depth(p)) : 1)));
 }
 
+/** Cloth around a leg takes the light as a plain tube: it shows no knee and no calf. */
+function roundAsLeg(normal: Vec, [x, y, z]: Vec): Vec {
+  const share = smooth(ANKLE - 4, ANKLE + 4, y) * (1 - smooth(CROTCH - 12, CROTCH + 4, y));
+  return unit(mix(normal, unit([x - Math.sign(x) * LEG.x, 0, z - LEG.z]), share));
+}
+
 export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   const width = amount(piece.off);
   const cell = piece.cell ?? 0.3;
@@ -80,12 +88,8 @@ export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   shape.compact();
   shape.normals = shape.positions.map((p) => unit(gradient(grown, p, 0.4)));
   shape.weights = shape.positions.map(bodyWeights);
-  // cloth does not show the knees and calves below it
-  shape.blurNormals(10, ([, y]) => y > ANKLE);
-  shape.normals = shape.normals.map(([x, y, z], i) => {
-    const height = shape.positions[i][1];
-    return height > ANKLE && height < CROTCH - 4 ? unit([x, y / 5, z]) : [x, y, z];
-  });
+  shape.blurNormals(10, aroundHips);
+  shape.normals = shape.normals.map((normal, i) => roundAsLeg(normal, shape.positions[i]));
   const { mesh, depth } = cutOut(shape, piece, shop);
   addStripes(mesh, piece, shop);
   const { taper } = piece;
