@@ -1,4 +1,5 @@
 import { fetchFile, loader } from '../core/loader';
+import { renderHost } from '../renderHost';
 import { atlasOf, atlasStretches, type Frame, frameOf, pictureKey } from './atlasMap';
 import { hasPage } from './headless';
 import { BufferImageSource, ImageSource, Rectangle, Texture, type TextureSource } from './pixi';
@@ -73,6 +74,16 @@ export class Texture2D {
     const context = canvas.getContext('2d')!;
     context.drawImage(source.resource, frame.x * scale, frame.y * scale, width, height, 0, 0, width, height);
     return new Uint8Array(context.getImageData(0, 0, width, height).data.buffer);
+  }
+
+  /** Puts the picture on the graphics card as soon as it has come, and not only when it is first drawn. */
+  uploadEarly(): void {
+    const upload = () => {
+      if (!renderHost.renderer || renderHost.gl!.isContextLost()) return;
+      renderHost.use('2d');
+      renderHost.renderer.texture.initSource(this.pixi.source);
+    };
+    this.whenReady(() => 'an early upload', upload);
   }
 
   /** Frees the memory on the graphics card; a node that still shows the picture uploads it again. */

@@ -76,6 +76,12 @@ function polish(floor: Node3D | null): ReflectionMaterial {
   return material;
 }
 
+/** Fetches the surroundings that a floor mirrors. */
+export function loadReflection(done?: (cube: TextureCube | null) => void): void {
+  const path = mgrCfg.get_from_cube_map_db(CUBE_MAP, 'path');
+  if (path) loader.load<TextureCube>(path, 'cube', done);
+}
+
 /** Lets the floor mirror its surroundings, and her shadow follow her feet. */
 export function reflectOnFloor(
   view: ViewBase,
@@ -83,9 +89,7 @@ export function reflectOnFloor(
   avatar: RoleAvatar,
   shadow = FOOT_SHADOW,
 ): void {
-  const path = mgrCfg.get_from_cube_map_db(CUBE_MAP, 'path');
-  if (!path) return;
-  loader.load<TextureCube>(path, 'cube', (cube) => {
+  loadReflection((cube) => {
     if (!cube || view.destroyed) return;
     floor.reflectionCube = cube;
     floor.reflectionFactor = 0.1;

@@ -1,6 +1,7 @@
 import type { Texture2D } from '../../engine/2d';
 import { drawnValue, Node3D } from '../../engine/3d';
 import { LIGHT_MAP, mgrCfg, mgrLoader, Timer } from '../../script/qzframework';
+import { loadReflection } from '../avatar/hubStage';
 import { RoleAvatar } from '../avatar/roleAvatar';
 import { mgrPart } from '../wardrobe/mgrPart';
 
@@ -10,6 +11,8 @@ export function fetchHeroine(done: () => void): void {
     const path = mgrCfg.get_from_light_map(id, 'path');
     if (path) mgrLoader.Load2dRes<Texture2D>(path, 'texture', mgrLoader, drawnValue);
   }
+  // A floor that is drawn before its reflection has come needs a shader of its own.
+  loadReflection();
   // She knows best what she needs: she is dressed once where nobody sees her.
   const fittingRoom = new Node3D();
   const heroine = fittingRoom.addChild(new RoleAvatar());

@@ -1,7 +1,7 @@
 import {
   buildScene,
   compileDrawings,
-  type Image,
+  Image,
   type Label,
   loadFontGroup,
   type Node2D,
@@ -67,9 +67,9 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     layoutH(this.boxProgress, STARS_WIDTH / (STARS - 1));
     for (const { skeleton } of this.stars) skeleton.y = this.boxProgress.height / 2;
     Layout.widget(0.5, 1, this.spriteTextBg, { x: 0.5, y: 1 });
-    this.beginLoading();
     // The prompt tells the player when the network is gone, so it has to be there before that.
     this.fetchView('dialog/vPromptDialog');
+    this.beginLoading();
     this.registerListeners({ MSG_SDK_CHANNEL_INFO_RESULT: () => this.onMsgChannelInfoResult() });
     this.updateProgress();
     this.updateTimer = Timer.callLoop(0.016, () => this.updateProgress(), this);
@@ -88,6 +88,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     mgrLoader.Load2dRes<SceneFile>(sourceName, 'prefab', mgrLoader, (file) => {
       const root = buildScene(file);
       const nodes = this.getAllChildList(root);
+      for (const node of nodes) if (node instanceof Image) node.texture?.uploadEarly();
       const end = () => {
         root.destroy();
         done?.();
