@@ -10,7 +10,7 @@ import { LightMapMaterial } from './avatar/material/lightMapMaterial';
 import { COMPILE_LIST, mgrMaterial } from './avatar/material/mgrMaterial';
 import { MusicMaterial } from './avatar/material/musicMaterial';
 import { ReflectionMaterial } from './avatar/material/reflectionMaterial';
-import { fetchHeroine } from './hub/fetchHeroine';
+import { rehearseHub } from './hub/rehearseHub';
 import { managers } from './managers';
 import { panelNodes } from './platform/view/panelNodes';
 import { views } from './views';
@@ -22,7 +22,7 @@ function connect(): void {
   gameParts.managers = Object.values(managers);
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
   gameParts.firstFiles = [COMPILE_LIST, ...mgrCfg.getLoadUrls()];
-  gameParts.fetchHeroine = fetchHeroine;
+  gameParts.rehearseHub = rehearseHub;
   registerViews(views);
   setPanelHost(panelNodes);
 }

@@ -67,7 +67,7 @@ export async function timeView(name: string, count: number): Promise<ViewTimes |
 
 /** Milliseconds until a new heroine stands there dressed, when none of her files has been loaded yet. */
 export async function timeDressing(): Promise<number> {
-  gameParts.fetchHeroine = (done) => done();
+  gameParts.rehearseHub = (_scene, fetched) => fetched();
   await openView('vLoadingScene', {});
   // The loading scene's own files and shaders would be counted as hers.
   const loading = mgrDirector.get2DSceneLayer().children.find((view) => view instanceof vLoadingScene)!;

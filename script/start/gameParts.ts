@@ -1,4 +1,5 @@
 import type { Manager } from '../qzframework/manager';
+import type { ViewBase } from '../qzframework/view/viewBase';
 
 /** What the start needs of the features, which stand above this folder. The page's script puts it in. */
 export interface GameParts {
@@ -8,13 +9,13 @@ export interface GameParts {
   materials: readonly { initShader(): void }[];
   /** Data files that the loading scene will want first. They are asked for while the network has nothing to do. */
   firstFiles: readonly string[];
-  /** Asks for her files ahead of the first scene, and calls back when they are there. */
-  fetchHeroine(done: () => void): void;
+  /** Gets her and her stage ready ahead of the first scene, and calls back when her files are there. */
+  rehearseHub(loadingScene: ViewBase, fetched: () => void): void;
 }
 
 export const gameParts: GameParts = {
   managers: [],
   materials: [],
   firstFiles: [],
-  fetchHeroine: (done) => done(),
+  rehearseHub: (_scene, fetched) => fetched(),
 };

@@ -47,7 +47,7 @@ const NEEDED_FIRST = [
 ];
 /** Small, and there as long as the resources are. */
 const WITNESS = 'res/font/fonts.json';
-const FIRST_VIEWS = ['res/scene/vLoadingScene.json', 'res/dialog/vPromptDialog.json'];
+const LOADING_SCENE = 'res/scene/vLoadingScene.json';
 const RETRY_MS = 500;
 
 /** Loads a file, again and again if it must be: a start on a bad network takes longer, no more. */
@@ -108,7 +108,7 @@ export class Main {
     loader.witness = WITNESS;
     const needed = Promise.all(NEEDED_FIRST.map((path) => loadSurely(path)));
     if (GameConfig.startScene) loader.load(startSceneFile(), 'json');
-    for (const path of [...FIRST_VIEWS, ...gameParts.firstFiles]) loader.load(path, 'json');
+    for (const path of [LOADING_SCENE, ...gameParts.firstFiles]) loader.load(path, 'json');
     await needed;
     await loadInterface();
   }

@@ -1,12 +1,4 @@
-import {
-  buildScene,
-  compileDrawings,
-  Image,
-  type Label,
-  loadFontGroup,
-  type Node2D,
-  type SceneFile,
-} from '../../engine/2d';
+import { buildScene, Image, type Label, loadFontGroup, type Node2D, type SceneFile } from '../../engine/2d';
 import { Ease, host } from '../../engine/core';
 import { MODEL_ID } from '../qzframework/cfg/ids';
 import { mgrCfg } from '../qzframework/cfg/mgrCfg';
@@ -36,8 +28,6 @@ const SWAY = 1.6;
 const OUT_OF_SIGHT = { x: 10000, y: 10000 };
 /** Seconds for which a model that warms up is shown. */
 const WARM_UP = 1;
-/** Seconds into the warm-up by which the first scene's files have been asked for. */
-const COMPILE_AFTER = 0.2;
 /** Seconds after which the game goes on without a model that doesn't come. */
 const LONGEST_WARM_UP = 20;
 
@@ -67,9 +57,9 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     layoutH(this.boxProgress, STARS_WIDTH / (STARS - 1));
     for (const { skeleton } of this.stars) skeleton.y = this.boxProgress.height / 2;
     Layout.widget(0.5, 1, this.spriteTextBg, { x: 0.5, y: 1 });
+    this.beginLoading();
     // The prompt tells the player when the network is gone, so it has to be there before that.
     this.fetchView('dialog/vPromptDialog');
-    this.beginLoading();
     this.registerListeners({ MSG_SDK_CHANNEL_INFO_RESULT: () => this.onMsgChannelInfoResult() });
     this.updateProgress();
     this.updateTimer = Timer.callLoop(0.016, () => this.updateProgress(), this);
@@ -108,7 +98,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     const tasks = new TaskManager();
     tasks.push([
       ...views.map((name) => (done: () => void) => this.fetchView(name, done)),
-      gameParts.fetchHeroine,
+      (done) => gameParts.rehearseHub(this, done),
     ]);
     tasks.start(() => void loadFontGroup('game'));
   }
@@ -179,7 +169,6 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
         Timer.callLater(WARM_UP, end, this);
         // Warming up stutters, and game time stands still meanwhile: the player's second is the same.
         setTimeout(end, WARM_UP * 1000);
-        Timer.callLater(COMPILE_AFTER, compileDrawings, this);
       };
       mgrLoader.loadModeWithModeId(modelId, show, this, 0);
       Timer.callLater(LONGEST_WARM_UP, end, this);
