@@ -7,7 +7,7 @@ import { RoleAvatar } from '../avatar/roleAvatar';
 import { mgrPart } from '../wardrobe/mgrPart';
 
 /** Seconds for which the rehearsal is drawn. */
-const REHEARSAL = 0.1;
+const REHEARSAL = 0.05;
 
 /**
  * Fetches what the first scene will wait for once it has opened: the heroine in her clothes, and the stage's light.
@@ -25,27 +25,27 @@ export function rehearseHub(loadingScene: ViewBase, fetched: () => void): void {
   const heroine = fittingRoom.addChild(new RoleAvatar());
   heroine.fillByPartIds(mgrPart.getLastClothes());
   heroine.registerAllLoadEndCallback(() => {
-    if (!loadingScene.destroyed) drawBehind(loadingScene, heroine);
+    const draw = () => loadingScene.destroyed || drawBehind(loadingScene);
+    mgrLoader.loadModeWithModeId(MODEL_ID.map01_01, draw, loadingScene, 0);
     Timer.callLater(0, () => fittingRoom.destroy());
     fetched();
   });
 }
 
-function drawBehind(view: ViewBase, heroine: RoleAvatar): void {
+/** As the hub will put them up, so that the same shaders are used. */
+function drawBehind(view: ViewBase): void {
   view.initScene3DBack();
   const scene = view.scene3DBack!;
+  const heroine = scene.addChild(new RoleAvatar());
+  reflectOnFloor(view, addHubStage(view), heroine);
   const hide = () => {
     scene.visible = false;
   };
-  const draw = () => {
+  const show = () => {
     scene.visible = true;
     Timer.callLater(REHEARSAL, hide, view);
   };
-  const addStage = () => {
-    reflectOnFloor(view, addHubStage(view), heroine);
-    waitForLight(view, draw);
-  };
   hide();
-  scene.addChild(heroine);
-  mgrLoader.loadModeWithModeId(MODEL_ID.map01_01, addStage, view, 0);
+  heroine.registerLoadEndCallback(() => waitForLight(view, show));
+  heroine.fillByPartIds(mgrPart.getLastClothes());
 }
