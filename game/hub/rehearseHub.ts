@@ -25,7 +25,9 @@ export function rehearseHub(loadingScene: ViewBase, fetched: () => void): void {
   const heroine = fittingRoom.addChild(new RoleAvatar());
   heroine.fillByPartIds(mgrPart.getLastClothes());
   heroine.registerAllLoadEndCallback(() => {
-    const draw = () => loadingScene.destroyed || drawBehind(loadingScene);
+    const draw = () => {
+      if (!loadingScene.destroyed) drawBehind(loadingScene);
+    };
     mgrLoader.loadModeWithModeId(MODEL_ID.map01_01, draw, loadingScene, 0);
     Timer.callLater(0, () => fittingRoom.destroy());
     fetched();

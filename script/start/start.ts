@@ -1,4 +1,4 @@
-import { compileDrawings, type Image, type Node2D, setStageSize } from '../../engine/2d';
+import { type Image, type Node2D, setStageSize } from '../../engine/2d';
 import { host, loader, Script } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 import { Const } from '../qzframework/const';
@@ -17,9 +17,6 @@ export const URL_PATH = 'url_path.json';
 
 /** More failed attempts than this, over all files that the game waits for: the network is in trouble. */
 const FAILURES_BEFORE_PROMPT = 15;
-
-/** Seconds by which the loading scene has asked for its pictures; while they come there is time for shaders. */
-const COMPILE_AFTER = 0.05;
 
 /** On the start scene: fits the stage to the screen, opens the loading scene, and watches over time and net. */
 export class Start extends Script<Node2D> {
@@ -49,7 +46,6 @@ export class Start extends Script<Node2D> {
       if (json?.path && !host.isPC) loader.basePath = json.path;
       mgrDirector.open2DScene('vLoadingScene');
       this.hidePicture(picture);
-      Timer.callLater(COMPILE_AFTER, compileDrawings, this.owner);
     });
   }
 

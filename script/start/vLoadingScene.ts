@@ -1,4 +1,12 @@
-import { buildScene, Image, type Label, loadFontGroup, type Node2D, type SceneFile } from '../../engine/2d';
+import {
+  buildScene,
+  compileDrawings,
+  Image,
+  type Label,
+  loadFontGroup,
+  type Node2D,
+  type SceneFile,
+} from '../../engine/2d';
 import { Ease, host } from '../../engine/core';
 import { MODEL_ID } from '../qzframework/cfg/ids';
 import { mgrCfg } from '../qzframework/cfg/mgrCfg';
@@ -28,6 +36,8 @@ const SWAY = 1.6;
 const OUT_OF_SIGHT = { x: 10000, y: 10000 };
 /** Seconds for which a model that warms up is shown. */
 const WARM_UP = 1;
+/** Seconds into the warm-up by which the first scene's files have been asked for. */
+const COMPILE_AFTER = 0.1;
 /** Seconds after which the game goes on without a model that doesn't come. */
 const LONGEST_WARM_UP = 20;
 
@@ -169,6 +179,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
         Timer.callLater(WARM_UP, end, this);
         // Warming up stutters, and game time stands still meanwhile: the player's second is the same.
         setTimeout(end, WARM_UP * 1000);
+        Timer.callLater(COMPILE_AFTER, compileDrawings, this);
       };
       mgrLoader.loadModeWithModeId(modelId, show, this, 0);
       Timer.callLater(LONGEST_WARM_UP, end, this);
