@@ -17,9 +17,12 @@ export interface PlayPlaceData {
   fIsShowClose(): boolean;
 }
 
-/** The place lies at the foot of the cell; above it is room for a finger on the tile's cross. */
-const CELL = { width: 92, height: 122 };
-const TILE_SCALE = 1.25;
+/**
+ * Seven fit the row, so that a beginner sees her first locked place. The place lies at the foot of the cell; above it
+ * is room for a finger on the tile's cross.
+ */
+const CELL = { width: 77, height: 122 };
+const TILE_SCALE = 1.06;
 const GROW_MS = 300;
 const BLINK_MS = 500;
 const CURSOR_Z = 100;
