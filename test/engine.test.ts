@@ -70,6 +70,11 @@ describe.each([
     expect(await underLamp()).toBe('255,64,192');
   });
 
+  it('writes a text anew when its font comes late', async () => {
+    const [early, late] = await page.evaluate(() => engineTools.textsAroundFont());
+    expect(early).toBe(late);
+  });
+
   it('hears a click on the button before the figure, and two fingers on two nodes', async () => {
     await page.mouse.click(middle, top);
     await untilHeard('middle click');

@@ -4,6 +4,7 @@ import {
   Image,
   Label,
   List,
+  loadFonts,
   type Node2D,
   setStageSize,
   stage,
@@ -84,6 +85,18 @@ function colorAt(x: number, y: number): string {
   return [...pixel.slice(0, 3)].join();
 }
 
-const tools = { heard, colorAt, scrolled: () => list.scrollBar.value };
+/** A line through a text that was drawn before its font came, and through one that was made afterwards. */
+async function textsAroundFont(): Promise<string[]> {
+  const write = (y: number) =>
+    Object.assign(stage.root.addChild(new Label()).pos(0, y), { font: 'Late', text: '游戏 Twirl' });
+  const lineAt = (y: number) => Array.from({ length: 30 }, (_, i) => colorAt(i * 4, y + 14)).join(' ');
+  const early = write(260);
+  colorAt(0, 0);
+  await loadFonts([{ name: 'Late', file: 'res/font/first700.woff2', weight: 700 }]);
+  const late = write(320);
+  return [lineAt(early.y), lineAt(late.y)];
+}
+
+const tools = { heard, colorAt, textsAroundFont, scrolled: () => list.scrollBar.value };
 export type EngineTools = typeof tools;
 Object.assign(window, { engineTools: tools });

@@ -23,7 +23,7 @@ let context: { font: string; measureText(text: string): { width: number } } | nu
 const widths = new Map<string, number>();
 
 function widthOf(text: string, font: string): number {
-  const key = `${font}|${text}`;
+  const key = `${fontVersion()}|${font}|${text}`;
   let width = widths.get(key);
   if (width === undefined) {
     context ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as unknown as NonNullable<
@@ -283,6 +283,8 @@ export class Label extends Node2D {
     look.stroke = stroke > 0 ? { color: this.strokeLook, width: stroke, join: 'round' } : null!;
     // Accents, tails and outlines reach beyond the measured box; a bitmap font would only be moved by it.
     look.padding = drawn instanceof Text ? Math.ceil(size * 0.25 + stroke / 2) : 0;
+    // A font that has come since has the same name, so PixiJS would keep its picture in the stand-in font.
+    look.update();
     drawn.text = this.broken();
     if (drawn instanceof BitmapText) {
       const layout = BitmapFontManager.measureText(drawn.text, look);
