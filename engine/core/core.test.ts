@@ -147,4 +147,22 @@ describe('host', () => {
     vi.stubGlobal('swan', swan);
     expect(host.miniGame).toBe(swan);
   });
+
+  it.each([
+    ['play.example.com', 'prompt', true],
+    ['play.example.com', 'granted', false],
+    ['play.example.com', undefined, false],
+    ['127.0.0.1', 'prompt', false],
+  ])(
+    'knows when a page from %s with the permission %s makes the browser ask',
+    async (hostname, state, asks) => {
+      const query = async () => {
+        if (!state) throw new TypeError('no such permission');
+        return { state };
+      };
+      vi.stubGlobal('location', { hostname });
+      vi.stubGlobal('navigator', { permissions: { query } });
+      expect(await host.asksForThisDevice()).toBe(asks);
+    },
+  );
 });

@@ -20,7 +20,7 @@ interface MiniGameHost {
 }
 
 /** What a page, a native shell or a mini-game host may have put into the global object. */
-interface Globals extends Partial<Pick<Window, 'navigator' | 'document' | 'addEventListener'>> {
+interface Globals extends Partial<Pick<Window, 'navigator' | 'document' | 'location' | 'addEventListener'>> {
   nativeShell?: NativeShell;
   swan?: MiniGameHost;
   wx?: MiniGameHost;
@@ -58,6 +58,18 @@ export const host = {
   },
   get isBaidu(): boolean {
     return Boolean(page.swan);
+  },
+  /** Whether the browser would first ask the player if the page may talk to programs on her device. */
+  async asksForThisDevice(): Promise<boolean> {
+    // Nobody is asked for a page that comes from there.
+    if (/^(localhost|127\.0\.0\.1|\[::1\])$/.test(page.location?.hostname ?? '')) return false;
+    try {
+      const answer = await page.navigator!.permissions.query({ name: 'loopback-network' as PermissionName });
+      return answer.state === 'prompt';
+    } catch {
+      // A browser that doesn't know this permission never asks for it.
+      return false;
+    }
   },
   /** Calls back each time the player returns to the game. */
   onShow(callback: () => void): void {

@@ -200,18 +200,19 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   }
 
   private startGame(): void {
-    try {
-      if (!host.isBaidu) openSaveLink(mgrTip.showMsgTip, () => console.log('链接存档服务器失败!'));
-    } catch (error) {
-      // A page that may not open plain sockets plays all the same.
-      console.log('链接存档服务器失败!', String(error));
-    }
+    void this.linkToSaveServer();
     if (this.nextScene === 'vHubScene') {
       mgrDirector.warpSceneWidthEffectWhite('vHubScene', { bFromLoading: true });
     } else {
       mgrDirector.warpSceneWidthEffectWhite('vBornScene');
       neighbours.mgrRole.maskBorned();
     }
+  }
+
+  /** Only developers have one: no player is asked for a permission because of it. */
+  private async linkToSaveServer(): Promise<void> {
+    if (host.isBaidu || (await host.asksForThisDevice())) return;
+    openSaveLink(mgrTip.showMsgTip, () => console.log('链接存档服务器失败!'));
   }
 
   private onMsgChannelInfoResult(): void {
