@@ -23,7 +23,7 @@ export class Entrances {
       .start();
   }
 
-  /** From now on no finger can press it: that would end the tween and leave it standing there. */
+  /** From now on no finger can press it. */
   popOut({ __node }: ScaleButton, duration: number): void {
     __node.touchEnabled = false;
     CustomTween.to(__node, { scaleX: SMALL, scaleY: SMALL }, duration)

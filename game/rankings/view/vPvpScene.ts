@@ -198,13 +198,7 @@ export class vPvpScene extends SceneBase {
     const slide = (node: Node2D, by: number, arrived = () => {}) => {
       const { y } = node;
       node.y += by;
-      // A press would end the tween and leave it where it is.
-      node.touchEnabled = false;
-      const arrive = () => {
-        node.touchEnabled = true;
-        arrived();
-      };
-      CustomTween.delayTime(node, SLIDE_MS).to({ y }, SLIDE_MS, Ease.backOut).callback(arrive).start();
+      CustomTween.delayTime(node, SLIDE_MS).to({ y }, SLIDE_MS, Ease.backOut).callback(arrived).start();
     };
     for (const node of [boxReward, join]) slide(node, OUTSIDE);
     for (const node of [topBar, back]) slide(node, -OUTSIDE);

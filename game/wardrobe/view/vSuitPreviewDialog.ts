@@ -57,15 +57,8 @@ export class vSuitPreviewDialog extends OutfitDialog<{ suitId: number; page?: nu
     for (const [{ __node: arrow }, inward] of [
       [this.buttonLeft, 50],
       [this.buttonRight, -50],
-    ] as const) {
-      // A press would end the tween and leave it where it is.
-      arrow.touchEnabled = false;
-      CustomTween.from(arrow, { alpha: 0, x: arrow.x + inward }, ENTRANCE_MS)
-        .callback(() => {
-          arrow.touchEnabled = true;
-        })
-        .start();
-    }
+    ] as const)
+      CustomTween.from(arrow, { alpha: 0, x: arrow.x + inward }, ENTRANCE_MS).start();
   }
 
   /** To the next suit, from the last to the first. */

@@ -27,7 +27,8 @@ export class ScaleButton extends Script<Node2D> {
   }
 
   override onPress(): void {
-    if (ScaleButton.isBarred(this.owner)) return;
+    // On its way to its place it doesn't give way: another tween would end the way there.
+    if (ScaleButton.isBarred(this.owner) || Tween.isRunning(this.owner)) return;
     this.bPressed = true;
     this.scaleTo(0.9, Ease.linear);
   }

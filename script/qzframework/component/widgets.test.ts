@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Graphics2D, Node2D, type SkeletonFile, stage } from '../../../engine/2d';
-import { frame, loader } from '../../../engine/core';
+import { frame, loader, Tween } from '../../../engine/core';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { useDrawing } from '../drawing';
 import { mgrSound } from '../mgrSound';
@@ -36,6 +36,18 @@ describe('ScaleButton', () => {
     node.event('click', { id: 1 });
     expect(clicked).toHaveBeenCalledExactlyOnceWith({ id: 1 });
     expect(play).toHaveBeenCalledExactlyOnceWith(101);
+  });
+
+  it('arrives at its place although it is pressed on the way', () => {
+    const node = newNode();
+    node.addScript(ScaleButton);
+    Tween.to(node, { x: 300 }, 500);
+    run(5);
+    node.event('press');
+    run(5);
+    node.event('release');
+    run(30);
+    expect([node.x, node.scaleX]).toEqual([300, 1]);
   });
 
   it('is locked while it is switched off, and comes back from a press before that', () => {
