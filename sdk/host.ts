@@ -80,7 +80,9 @@ function pageStorage(): KeyValueStore | null {
 function fetchText(request: HttpRequest, done: (status: number | null, body: string) => void): () => void {
   const controller = new AbortController();
   const headers = request.contentType ? { 'Content-Type': request.contentType } : undefined;
-  fetch(request.url, { method: request.method, headers, body: request.body, signal: controller.signal })
+  const { method, body } = request;
+  // A browser would keep an answer for days, where the server doesn't forbid it.
+  fetch(request.url, { method, headers, body, signal: controller.signal, cache: 'no-cache' })
     .then(async (reply) => ({ status: reply.status, body: await reply.text() }))
     .then(
       (reply) => done(reply.status, reply.body),

@@ -33,9 +33,12 @@ it('the settings of the build are in the site', async () => {
   expect((await switches).url()).toBe(`${site.url}switch/getdata/?gameid=1&qudao=77&version=101`);
 });
 
-it('the version map is asked for once, and past every cache', async () => {
-  const forMap = requests.filter((request) => request.url().endsWith(VERSION_MAP));
-  expect(await Promise.all(forMap.map((request) => request.headerValue('cache-control')))).toEqual([
+it.each([
+  ['names of the files', VERSION_MAP],
+  ['switches', 'version=101'],
+])('the %s are asked for once, and past every cache', async (_what, end) => {
+  const asked = requests.filter((request) => request.url().endsWith(end));
+  expect(await Promise.all(asked.map((request) => request.headerValue('cache-control')))).toEqual([
     'max-age=0',
   ]);
 });
