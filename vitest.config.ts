@@ -2,6 +2,9 @@ import { defineConfig } from 'vitest/config';
 
 const folders = '{engine,script,sdk,game,tools,dev}';
 
+// Tests expect the game as delivered, also where a publisher's settings lie in `.env.local`.
+process.env.VITE_SDK_SETTINGS = '';
+
 export default defineConfig({
   test: {
     // The game logs much; that is of use only where a test has failed.
