@@ -75,6 +75,19 @@ describe.each<[string, Partial<RoomDialogContext>, string]>([
   });
 });
 
+test('dressing again in the same room begins with the saved outfit, without what she took from the last try', () => {
+  const panel = openPanel({});
+  const saved = panel.avatar.getPartIds();
+  for (const partId of [HAIR, WINGS]) panel.avatar.fillByPartIds([partId]);
+  game.wait(0.5);
+  game.send('MSG_CLOSE_ROOM_DILAOG');
+  expect(panel.avatar.getPartIds()).toEqual(expect.arrayContaining([HAIR, WINGS]));
+  const { avatar, cameraFollow, contest } = panel.context;
+  game.openRoom().addChild(new vRoomDialog({ avatar, cameraFollow, contest }));
+  game.wait(1);
+  expect(avatar.getPartIds()).toEqual(saved);
+});
+
 test('a piece that is not hers goes on after a video, and stays in the outfit without becoming hers', () => {
   const panel = openPanel({ stageId: 1 });
   putOn(panel, WINGS);

@@ -32,6 +32,8 @@ const LOADING_PART = 'vRoomScene_loadingPart';
 /** Colours of points by their number; others keep the label's own. */
 const SCORE_COLOURS: Record<number, string> = { 3: '#ffffff', 5: '#4fbaeb', 8: '#fff45c' };
 
+const typeOf = (partId: number): PartType => mgrCfg.get_from_part_db(partId)!.type;
+
 /** The dress-up panel whatever she dresses for: the list, trying on, and the score for a commission. */
 export abstract class RoomPanel extends RoomControls {
   reuseList!: ReuseList<RoomPartData>;
@@ -110,7 +112,7 @@ export abstract class RoomPanel extends RoomControls {
 
   private fillData(): void {
     const { avatar, stageId } = this;
-    if (!stageId) avatar.fillByPartIds(mgrPart.getLastClothes());
+    if (!stageId) this.wearLastClothes();
     avatar.fillByPartIds(mgrPart.getLastClothes(true));
     mgrTip.showLoadingTip(LOADING_AVATAR);
     avatar.registerLoadEndCallback(() => mgrTip.hideLoadingTip(LOADING_AVATAR));
@@ -123,6 +125,14 @@ export abstract class RoomPanel extends RoomControls {
     this.progressBarTargeScore.progress = 0;
     Timer.callLater(0.1, () => this.refreshTargetScore(100), this);
     this.refreshTag();
+  }
+
+  /** What she has kept on since she dressed here before, without saving it, comes off. */
+  private wearLastClothes(): void {
+    const partIds = mgrPart.getLastClothes();
+    const types = partIds.map(typeOf);
+    for (const partId of this.avatar.getPartIds()) if (!types.includes(typeOf(partId))) this.takeOff(partId);
+    this.avatar.fillByPartIds(partIds);
   }
 
   private startGuide(): void {
@@ -206,14 +216,18 @@ export abstract class RoomPanel extends RoomControls {
       mgrAd.triggerAdEvent(TRIAL_EVENT, { partId }, true);
       return;
     }
-    const type = mgrCfg.get_from_part_db(partId, 'type')!;
-    const defaultPartId = mgrCfg.get_from_part_type_db(type, 'defaultPartId');
-    if (!this.isSelectPart(partId)) this.putOn(partId, type);
-    else if (defaultPartId) this.avatar.fillByPartIds([defaultPartId]);
-    else this.avatar.removePart(partId);
+    if (this.isSelectPart(partId)) this.takeOff(partId);
+    else this.putOn(partId, typeOf(partId));
     this.reuseList.refresh();
     this.refreshTag();
     this.refreshTargetScore(500);
+  }
+
+  /** Most types have a plain piece that takes its place. */
+  private takeOff(partId: number): void {
+    const defaultPartId = mgrCfg.get_from_part_type_db(typeOf(partId), 'defaultPartId');
+    if (defaultPartId) this.avatar.fillByPartIds([defaultPartId]);
+    else this.avatar.removePart(partId);
   }
 
   private putOn(partId: number, type: PartType): void {
