@@ -131,8 +131,13 @@ export class mgrAd extends Manager {
     if (tunable(row.ratio, row.ratioFromCopKey) <= 0) return 0;
     const limit = tunable(row.remainCount, row.remianCountFromCop);
     if (limit <= 0) return 1;
-    if (!isOneDay(mgrAd.getStamp(adEventId), time())) mgrAd.finishCounts[adEventId] = 0;
+    mgrAd.forgetYesterday(adEventId);
     return Math.max(limit - (mgrAd.finishCounts[adEventId] ?? 0), 0);
+  }
+
+  /** The day of the count is that of the event's stamp: call it before the event gets a new one. */
+  private static forgetYesterday(adEventId: string): void {
+    if (!isOneDay(mgrAd.getStamp(adEventId), time())) mgrAd.finishCounts[adEventId] = 0;
   }
 
   static getCdByAdEventId(adEventId: string): number {
@@ -154,6 +159,7 @@ export class mgrAd extends Manager {
   static markFinished(adEventId: string): void {
     const row = mgrCfg.get_from_ad_event_db(adEventId);
     if (!row) return;
+    mgrAd.forgetYesterday(adEventId);
     mgrAd.lastFinishedTimes[row.cdGroup || adEventId] = time();
     mgrAd.saveRecord();
   }

@@ -170,6 +170,19 @@ test('an offer needs its switch, its chance, and a player who has finished the t
   expect(isOffered()).toBe(false);
 });
 
+test('a video that was offered before midnight and seen after it is the first of the new day', () => {
+  const game = play();
+  const watch = () => {
+    mgrAd.triggerAdEvent('free_gold', null, true);
+    game.wait(0.1);
+  };
+  for (let i = 0; i < 4; i++) watch();
+  expect(mgrAd.getAdEventRemainCount('free_gold')).toBe(1);
+  game.later(86400);
+  watch();
+  expect(mgrAd.getAdEventRemainCount('free_gold')).toBe(4);
+});
+
 test('a cool-down survives a clock that is set back', () => {
   const game = play();
   mgrAd.markFinished('random_gold');
