@@ -100,6 +100,18 @@ describe('a wish', () => {
   });
 });
 
+test('a wish by video that has to wait says so', () => {
+  vi.mocked(mgrAd.preCheckCanTriggerAdEvent).mockRestore();
+  vi.spyOn(mgrAd, 'preCheckAdNoCd').mockReturnValue(true);
+  vi.spyOn(mgrAd, 'getCdByAdEventId').mockReturnValue(60);
+  mgrWishPool.wish(1);
+  mgrAd.markFinished('free_wish');
+  const scene = game.open(new vWishPoolScene({ poolId: 1 }));
+  expect(scene.labelAdWish.text).toMatch(/^00:5/);
+  press(scene.buttonAdWish);
+  expect(mgrTip.showMsgTip).toHaveBeenCalledExactlyOnceWith('冷却中,请稍后再试');
+});
+
 describe('the collection book', () => {
   /** The card in the middle. */
   function openBook(): vIllustrateBookCard {

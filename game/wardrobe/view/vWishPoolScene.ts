@@ -80,7 +80,7 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
       this.startWish(() => mgrWishPool.wish(this.poolId, true));
       mgrSdk.statisCommonEvent(STATIS_FREE);
     };
-    this.buttonAdWish.fOnClick = () => mgrAd.triggerAdEvent(AD_EVENT_ID_WISH);
+    this.buttonAdWish.fOnClick = () => mgrAd.triggerAdEvent(AD_EVENT_ID_WISH, null, true);
     this.buildUi();
     this.fillData();
     this.updateButtonStatus();
