@@ -11,7 +11,7 @@ import {
   stored,
   time,
 } from '../../script/qzframework';
-import { mgrDirector, mgrTip } from '../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip } from '../../script/qzframework/view';
 import { mgrAd } from '../platform/mgrAd';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';
@@ -22,6 +22,10 @@ export const shopCategory = { coin: 1, part: 2, food: 3, potion: 4 } as const;
 
 /** A row as the shop lists it: marked with whether it is one of today's offers, and owned already. */
 type ListedRow = Row<'shop_template_db'> & { _discount: 1 | -1; _haved: 1 | -1 };
+
+const SHOP_DIALOG = 'vShopDialog';
+/** Who is short of gold in the shop gets another one over it. More would only be a pile that she has to close. */
+const MOST_SHOPS = 2;
 
 interface PayInfo {
   payCode: string;
@@ -152,7 +156,8 @@ export class mgrShop extends Manager {
     mgrTip.showItemTip(itemId, 0, `${name}不足`);
     if (itemId !== Const.ITEM_ID_GOLD) return;
     if (mgrAd.preCheckCanTriggerAdEvent('free_gold')) mgrDirector.openDialog('vLuckGoldDialog');
-    else mgrDirector.openDialog('vShopDialog', undefined, true);
+    else if (DialogBase.ShowingDialog.filter((name) => name === SHOP_DIALOG).length < MOST_SHOPS)
+      mgrDirector.openDialog(SHOP_DIALOG, undefined, true);
   }
 
   /** Sends the player to where more of an item can be had. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node2D } from '../../../engine/2d';
 import { mgrCfg, time, toolsState } from '../../../script/qzframework';
-import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrCop } from '../../platform/mgrCop';
 import { freshStage, press, watchVideo } from '../../testing/freshStage';
@@ -86,6 +86,18 @@ it('one video pays once, however many dialogs offer it, and the last of the day 
     undefined,
   ]);
   expect(game.saved().player.items[GOLD]).toBe(gold());
+});
+
+it('who taps on for gold that she lacks is led to the shop once, not into a pile of them', () => {
+  mgrCop.setRemoteValue('free_gold', 0);
+  openShop();
+  for (let i = 0; i < 4; i++) {
+    const [coins] = game.shownDialog<vShopDialog>()['tabs'];
+    const forGold = coins.list.getDatas().find(({ shopId }) => shopId === 6)!;
+    forGold.fOnClickBuy(forGold.shopId, false);
+  }
+  expect(game.takeShown('showItemTip')).toHaveLength(4);
+  expect(DialogBase.ShowingDialog).toEqual(['vShopDialog', 'vShopDialog']);
 });
 
 it('a piece of clothing costs what its card says, and is sold once', () => {

@@ -3,7 +3,9 @@ import { Node2D } from '../../../engine/2d';
 import { mgrCfg, mgrSound, QZSkeleton, toolsState } from '../../../script/qzframework';
 import { mgrDirector, mgrTip, ViewBase } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
+import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrCop } from '../../platform/mgrCop';
+import { mgrSdk } from '../../platform/mgrSdk';
 import { freshStage, press, watchVideo } from '../../testing/freshStage';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
@@ -131,6 +133,26 @@ it('the reward of a suit is paid once: doubled by the video, or plain without it
   press(dialog.buttonClose);
   game.wait(1);
   expect(paid.mock.calls).toEqual([[1001, 2]]);
+});
+
+it.each([
+  ['at once', 0, 0],
+  ['after the offer to share', 1, 1],
+])('the film of a new level ends once, also when she takes the reward %s', (_when, seconds, offers) => {
+  vi.spyOn(ViewBase.prototype, 'initScene3DBack').mockImplementation(() => {
+    throw new Error('no scene');
+  });
+  vi.spyOn(mgrChannel, 'canUseVideoRecord').mockReturnValue(true);
+  const film = vi.spyOn(mgrSdk, 'recordGameVideo').mockImplementation(() => {});
+  const offer = vi.spyOn(mgrTip, 'showVideoShareDialog').mockImplementation(() => {});
+  mgrDirector.openDialog('vRoleLevelUpDialog', { level: 2 }, true);
+  const { buttonGet } = game.shownDialog<vRoleLevelUpDialog>();
+  while (buttonGet.__node.scaleX < 1) game.wait(0.1);
+  game.wait(seconds);
+  press(buttonGet);
+  game.wait(1);
+  expect(film.mock.calls).toEqual([['start'], ['stop']]);
+  expect(offer).toHaveBeenCalledTimes(offers);
 });
 
 it('a new level is celebrated and paid once, even when the heroine never comes', () => {

@@ -88,6 +88,7 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
   buttonClose!: ScaleButton;
   private avatar: RoleAvatar | null = null;
   private bRewardsShown = false;
+  private bFilming = false;
 
   constructor(context?: vRoleLevelUpDialog['context']) {
     super(context);
@@ -99,7 +100,8 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
   }
 
   override onOpened(): void {
-    if (mgrChannel.canUseVideoRecord()) mgrSdk.recordGameVideo('start');
+    this.bFilming = mgrChannel.canUseVideoRecord();
+    if (this.bFilming) mgrSdk.recordGameVideo('start');
     mgrSound.play(SOUND_LEVEL_UP);
     // A pause silences what sounds already too, so the fanfare comes first.
     Timer.callLater(FANFARE_SECONDS, () => mgrSound.pauseEffect(ROUTER), this);
@@ -109,6 +111,7 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
 
   override onClosed(): void {
     super.onClosed();
+    this.endFilm();
     if (vRoleLevelUpDialog.instance === this) vRoleLevelUpDialog.instance = null;
     mgrSound.resumeEffect(ROUTER);
   }
@@ -236,12 +239,18 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
   }
 
   private offerVideo(): void {
-    if (!mgrChannel.canUseVideoRecord()) return;
+    if (!this.bFilming) return;
     const offer = () => {
-      mgrSdk.recordGameVideo('stop');
+      this.endFilm();
       mgrTip.showVideoShareDialog();
     };
     Timer.callLater(0.5, offer, this);
+  }
+
+  /** Also when she takes the reward before the offer to share has come. */
+  private endFilm(): void {
+    if (this.bFilming) mgrSdk.recordGameVideo('stop');
+    this.bFilming = false;
   }
 
   private onTouchButtonGet(): void {
