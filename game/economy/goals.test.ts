@@ -63,6 +63,20 @@ function doTask(taskId: number): void {
   target.refreshState();
 }
 
+test('a turn whose earlier groups have got a new task since she left them can still be finished', () => {
+  const curTurnCount = 13;
+  const last = mgrCfg.get_from_task_round_db(curTurnCount, 'taskIds')!.length - 1;
+  freshGame(MANAGERS, { mgrTask: { curTurnCount, curGroupIndex: last, bCurTurnStarted: true } });
+  for (let group = 0; group < 6 && !mgrTask.isCurTurnFinished(); group++) {
+    if (mgrTask.isCurGroupFinished()) mgrTask.startNewGroup();
+    for (const taskId of mgrTask.getCurTaskIds()) {
+      doTask(taskId);
+      mgrTask.finishedTask(taskId);
+    }
+  }
+  expect(mgrTask.isCurTurnFinished()).toBe(true);
+});
+
 test('turns: groups one after another, a gift that is paid once, and no end', () => {
   const game = freshGame(MANAGERS);
   toolsState.chance = Math.random;

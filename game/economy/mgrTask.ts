@@ -129,8 +129,10 @@ export class mgrTask extends Manager {
     mgrTask.saveRecord();
   }
 
+  /** Behind the last group the first comes again: the tables may have given it a task since she left it. */
   static startNewGroup(): void {
     mgrTask.curGroupIndex++;
+    if (mgrTask.curGroupIndex >= mgrTask.groups.length) mgrTask.curGroupIndex = 0;
     mgrTask.resetCurGroupTask();
     mgrTask.saveRecord();
   }
