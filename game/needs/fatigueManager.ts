@@ -19,9 +19,10 @@ export class FatigueManager extends InteractionGauge {
     return mgrCfg.get(this.gaugeTable, 1)!;
   }
 
-  /** Never above full, also where the record was saved with a larger scale. */
+  /** The last answer may go beyond full, but a record that was saved with a larger scale must not tire her for days. */
   static override getProgress(bRefresh = false): number {
-    this.progress = Math.min(this.progress, this.config.totalProgress);
+    const { totalProgress, addProgressEveryTime } = this.config;
+    this.progress = Math.min(this.progress, totalProgress + addProgressEveryTime);
     return super.getProgress(bRefresh);
   }
 

@@ -23,6 +23,8 @@ const rightIndex = () => {
 
 test('a question stays until it is answered; right answers bring stars, all cost strength', () => {
   const { reduceEnergyEveryTime, addProgressEveryTime, totalProgress } = mgrCfg.get_from_learn_config_db(1)!;
+  // Brings the gauge up to date.
+  mgrLearn.getProgress();
   mgrLearn.progress = totalProgress - 1;
   const question = mgrLearn.getQuestion(1);
   mgrLearn.getQuestionByType(14);
@@ -35,6 +37,7 @@ test('a question stays until it is answered; right answers bring stars, all cost
   expect([answers.length, mgrLearn.getLearnUpgradeProgress()[0], mgrLearn.rewardProgress]).toEqual([2, 1, 1]);
   // The last answer may take her beyond tired.
   expect(mgrLearn.progress).toBe(totalProgress - 1 + 2 * addProgressEveryTime);
+  expect(mgrLearn.getPercent()).toBeGreaterThan(100);
   expect(mgrEating.progress).toBe(100_000 - 2 * reduceEnergyEveryTime);
 });
 

@@ -36,10 +36,11 @@ export class vLearnUpgradeMatchDialog extends DialogBase<LearnUpgradeContext> {
   /** The exam's clock won't wait for a question's pictures. */
   private fetchPictures(): void {
     const types = mgrCfg.get_from_learn_level_db(mgrLearn.getLevel())!.examinationQuestionTypes;
-    mgrCfg.forDb_from_question_db((_key, { type, parm1, parm2, answer1, answer2 }) => {
+    const iconOf = (itemId: string) => mgrCfg.get_from_item_template_db(Number(itemId), 'icon');
+    mgrCfg.forDb_from_question_db((_key, { type, parm1, parm2, answer1, answer2, rule }) => {
       if (!types.includes(type)) return;
-      for (const cell of [parm1, parm2, answer1, answer2])
-        if (cell?.endsWith('.png')) mgrLoader.Load2dRes(cell, 'texture', this, () => {});
+      for (const path of [parm1, parm2, answer1, answer2, ...rule.split(',').map(iconOf)])
+        if (path?.endsWith('.png')) mgrLoader.Load2dRes(path, 'texture', this, () => {});
     });
   }
 
