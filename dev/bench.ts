@@ -191,7 +191,7 @@ async function weighSite(browser: Browser): Promise<void> {
   add('... all there is', site.size() / MB, 'MB', 20);
 }
 
-await buildTables();
+buildTables();
 const { server, url } = await serveProject();
 const browser = await launchBrowser();
 try {

@@ -2,7 +2,7 @@ import { createServer } from 'vite';
 import { startSaveServer } from './saveServer';
 import { buildTables } from './tables';
 
-await buildTables();
+buildTables();
 const server = await createServer({ server: { host: true } });
 await server.listen();
 startSaveServer(server.config.root);

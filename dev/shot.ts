@@ -28,7 +28,7 @@ const ON_A_SHEET = 10;
 const CELL_WIDTH = 390;
 const NOTCH = `<div style="position:fixed;z-index:1;left:28%;width:44%;height:32px;background:#000;border-radius:0 0 18px 18px">`;
 
-await buildTables();
+buildTables();
 const { server, url } = await serveProject();
 const browser = await launchBrowser();
 const fileOf = (name: string, width: number) => `shots/${name}-${width}.png`;

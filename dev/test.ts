@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { buildTables } from './tables';
 
-await buildTables();
+buildTables();
 
 /** Everything that must hold before work lands; all of it runs, so that one look shows all faults. */
 const checks: [name: string, folder: string, ...command: string[]][] = [

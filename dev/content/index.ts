@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { WebFont } from '../../engine/2d/fonts';
+import { buildTables } from '../tables';
 import { loadDesignTables } from '../tables/loadDesignTables';
 import { PROJECT } from '../tables/readTables';
 import { checkCode, codeTexts, readSources } from './code';
@@ -19,7 +20,7 @@ import { allViews, checkViews } from './views';
 
 export const PENDING_FILE = 'dev/content/pending.json';
 
-/** Builds the tables; what the game would complain about then is a fault here. */
+/** Loads the tables as the game does; what it would complain about is a fault here. */
 function checkTables(): Finding[] {
   const { warn, log } = console;
   const complaints: string[] = [];
@@ -63,8 +64,9 @@ function checkFonts(written: { path: string; text: string }[]): Finding[] {
   return [...lacking].map(([character, where]) => missing(`character "${character}"`, where));
 }
 
-/** Everything that one part of the game names and another must hold, by subject. */
+/** Everything that one part of the game names and another must hold, by subject. A fresh clone has no built tables yet. */
 export function checkContent(): Record<string, Finding[]> {
+  buildTables();
   const tables = checkTables();
   const { scenes, found } = readScenes();
   const code = readSources();

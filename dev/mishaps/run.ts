@@ -48,7 +48,7 @@ const TRIALS: Record<string, () => Promise<string>> = {
   fields: () => damage(true),
 };
 
-await buildTables();
+buildTables();
 const phones = await Phones.open(Number(values.jobs), values.quick);
 try {
   for (const name of positionals.length > 0 ? positionals : Object.keys(TRIALS)) {

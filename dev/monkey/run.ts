@@ -38,7 +38,7 @@ function report({ kind, seed }: Plan, diary: Diary): void {
   }
 }
 
-await buildTables();
+buildTables();
 const playroom = await Playroom.open();
 const began = performance.now();
 try {
