@@ -248,7 +248,7 @@ export class mgrAd extends Manager {
     mgrSdk.closeAdv(ADV_ID[type]);
   }
 
-  static closeAdvByEventId(adEventId: string): void {
+  static closeAdv(adEventId: string): void {
     const advId = mgrCfg.get_from_ad_event_db(adEventId, 'advId');
     if (advId) mgrSdk.closeAdv(advId);
   }

@@ -1,5 +1,6 @@
 import { Manager } from '../../script/qzframework';
 import { mgrNative } from './mgrNative';
+import type { JumpKind } from './otherGames';
 
 /** Kinds of adverts, as the platform names them. */
 export const ADV_ID = { intert: '1', banner: '2', embed: '3', video: '4', h5: '5' } as const;
@@ -61,7 +62,7 @@ export class SdkCommands extends Manager {
   }
 
   /** Asks for other games to recommend: one of them, the whole list, or those that reward a visit. */
-  static openJump(gameIndex: string, type: 'single' | 'list' | 'reward', count = 0): void {
+  static openJump(gameIndex: string, type: JumpKind, count = 0): void {
     this.send('openJump', { gameIndex, type, count });
   }
 

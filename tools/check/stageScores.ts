@@ -1,6 +1,6 @@
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { mgrCfg, type Row, sortArrayByField } from '../../script/qzframework';
-import { partsOfType, rowsOf } from '../common/rows';
+import { mgrCfg, type Row, rowsOf, sortArrayByField } from '../../script/qzframework';
+import { partsOfType } from '../common/rows';
 
 export interface ScoredPart {
   partId: number;

@@ -1,8 +1,7 @@
 import type { Node2D } from '../../engine/2d';
-import { mgrCfg, QZSkeleton } from '../../script/qzframework';
+import { mgrCfg, QZSkeleton, rowsOf } from '../../script/qzframework';
 import { mgrDirector, type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
-import { rowsOf } from '../common/rows';
 import { TextCell } from '../common/textCell';
 
 const ROWS = 20;

@@ -1,9 +1,8 @@
 import type { Input, Label, Node2D } from '../../engine/2d';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { mgrCfg, registerAsHSlider, type ScaleButton } from '../../script/qzframework';
+import { mgrCfg, registerAsHSlider, rowsOf, type ScaleButton } from '../../script/qzframework';
 import { type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
-import { rowsOf } from '../common/rows';
 import {
   type CurrentPartEntry,
   type PartEntry,

@@ -1,8 +1,4 @@
-import { mgrCfg, type Row, type TableName } from '../../script/qzframework';
-
-/** All rows in the table's order: by rising id where the ids are numbers. */
-export const rowsOf = <Name extends TableName>(table: Name): Row<Name>[] =>
-  Object.values(mgrCfg.getDb(table) ?? {});
+import { rowsOf } from '../../script/qzframework';
 
 export type ClipUse = 'bDance' | 'bPose' | 'bIdle' | 'bFace';
 

@@ -4,13 +4,14 @@ import {
   type CameraFollow,
   registerAsHSlider,
   registerTouchHander,
+  rowsOf,
   type ScaleButton,
   unRegisterTouchHander,
 } from '../../script/qzframework';
 import { DialogBase, type ReuseList } from '../../script/qzframework/view';
 import { listIn } from '../common/listIn';
 import { pickId } from '../common/pickId';
-import { clipsFor, rowsOf } from '../common/rows';
+import { clipsFor } from '../common/rows';
 import { type CameraEntry, type EffectEntry, vCameraFollowItem, vEffectItem } from './danceCells';
 import { addCameraKey, DanceEdit, lookAsRecorded } from './danceEdit';
 

@@ -3,12 +3,20 @@ import { addHubStage, reflectOnFloor } from '../../game/avatar/hubStage';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
 import { DancePlayer } from '../../game/dance/dancePlayer';
 import { mgrDance } from '../../game/dance/mgrDance';
-import { CameraFollow, Layout, MODEL_ID, mgrSound, type ScaleButton, Timer } from '../../script/qzframework';
+import {
+  CameraFollow,
+  Layout,
+  MODEL_ID,
+  mgrSound,
+  rowsOf,
+  type ScaleButton,
+  Timer,
+} from '../../script/qzframework';
 import { mgrDebug, mgrTip, type ReuseList } from '../../script/qzframework/view';
 import { onKeys, SAVE_KEY } from '../common/controls';
 import { listIn } from '../common/listIn';
 import { pickId } from '../common/pickId';
-import { type ClipUse, clipsFor, rowsOf } from '../common/rows';
+import { type ClipUse, clipsFor } from '../common/rows';
 import { type AnimationEntry, type DanceEntry, vDanceAnimationItem, vDanceItem } from './danceCells';
 import { faultOfName } from './danceEdit';
 import { Slide } from './slide';

@@ -9,13 +9,19 @@ import {
 import { Node3D } from '../../engine/3d';
 import type { materialInfo, NumberField } from '../../game/avatar/material/materialInfo';
 import { mgrMaterial } from '../../game/avatar/material/mgrMaterial';
-import { CameraFollow, keepInFile, mgrLoader, registerKnob, ScaleButton } from '../../script/qzframework';
+import {
+  CameraFollow,
+  keepInFile,
+  mgrLoader,
+  registerKnob,
+  rowsOf,
+  ScaleButton,
+} from '../../script/qzframework';
 import { mgrDirector, mgrTip, type ReuseList, SceneBase } from '../../script/qzframework/view';
 import { colorText, type Rgb } from '../common/colorRules';
 import { nodeOf, onKeys, SAVE_KEY, writeWithin } from '../common/controls';
 import { dragMoves } from '../common/dragModel';
 import { listIn } from '../common/listIn';
-import { rowsOf } from '../common/rows';
 import { type PartEntry, type SlotEntry, vCartonMaterial, vEditorCartonMaterialPart } from './materialCells';
 import { MaterialEdit, skinsOf, valueAt } from './materialEdit';
 import { COLORS, MODES, SLIDERS } from './materialTables';

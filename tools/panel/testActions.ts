@@ -4,7 +4,7 @@ import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { mgrStory } from '../../game/economy/mgrStory';
 import { mgrTask } from '../../game/economy/mgrTask';
 import { mgrWishPool } from '../../game/wardrobe/mgrWishPool';
-import { Const, MODEL_ID, type Row } from '../../script/qzframework';
+import { Const, MODEL_ID, type Row, rowsOf } from '../../script/qzframework';
 import {
   type ContextArg,
   type DialogBase,
@@ -14,7 +14,6 @@ import {
   type SceneName,
 } from '../../script/qzframework/view';
 import { pickId } from '../common/pickId';
-import { rowsOf } from '../common/rows';
 import { burnMonster, tryPhotoText } from './testScenes';
 
 export interface TestAction {
