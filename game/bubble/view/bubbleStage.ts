@@ -219,7 +219,8 @@ export class BubbleStage {
         .to({ scaleX: 1, scaleY: 1 }, 100)
         .start();
     }
-    this.arm();
+    // A shot that is paid after the last pop would never fly.
+    if (this.remaining.length > 0) this.arm();
     this.events.hit();
   }
 

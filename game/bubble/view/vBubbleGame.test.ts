@@ -162,6 +162,21 @@ test('a stage is announced, played, left, taken up again, won and followed by th
   expect([state(), mgrBubbleGame.getCurStageId()]).toEqual([STATE.unlock, 2]);
 });
 
+test('no shot is paid once the last bubble has popped', () => {
+  mgrBubbleGame.unlockStageId(1);
+  open();
+  game.wait(FLY_IN);
+  for (const part of [1, 2, 3, 4]) hit(part);
+  const { ball, bubbles } = scene.stage!;
+  shoot(0, 120);
+  game.wait(0.1);
+  const { x, y } = bubbles.get(5)!.node;
+  ball.pos = vector(x, y);
+  while (bubbles.get(5)) game.wait(1 / 60);
+  touch('press', 0, 0);
+  expect(mgrBubbleGame.todayPlayCount).toBe(1);
+});
+
 test('a reward comes half a second after its pop, also when she has left by then', () => {
   mgrBubbleGame.unlockStageId(1);
   open();
