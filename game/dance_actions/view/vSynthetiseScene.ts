@@ -309,6 +309,9 @@ export class vSynthetiseScene extends SceneBase {
   }
 
   private onMerged(index: number, bNew: boolean): void {
+    // The guide's next finger starts at the new action, whichever of the two was dragged.
+    const { x, y } = this.member(`imageSoild${index}`);
+    this.member('boxGuideNode2').pos(x, y);
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vSynthetise.mergeSuccessful' });
     if (!bNew) return;
     const { type } = this.board;
