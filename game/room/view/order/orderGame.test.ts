@@ -73,6 +73,16 @@ test('the shelf follows what a customer still wants; only that can be packed', (
   expect([settled, dialog.destroyed]).toEqual([[{ bSuccessful: true }], true]);
 });
 
+test('after two quick pieces from one shelf, the third is on the next', () => {
+  play(customer(DRESS1, HAIR1, DRESS2));
+  expect([give(DRESS1), give(DRESS2)]).toEqual([true, true]);
+  game.wait(LANDED + NEXT);
+  expect(shelf()).toEqual(expect.arrayContaining(['Hair', HAIR1]));
+  give(HAIR1);
+  game.wait(LANDED + 1);
+  expect(settled).toEqual([{ bSuccessful: true }]);
+});
+
 test('a wrong tap shakes the piece; a tag does nothing', () => {
   play(customer(DRESS1));
   const sound = vi.spyOn(mgrSound, 'play').mockImplementation(() => {});

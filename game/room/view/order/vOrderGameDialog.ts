@@ -16,7 +16,7 @@ import { DialogBase, mgrTip, nodeNames, type Point, ReuseList } from '../../../.
 import type { PartType } from '../../../avatar/partType';
 import { pinBackButton } from '../../../widgets/backButton';
 import { mgrWork } from '../../mgrWork';
-import type { OrderCustomer, WorkOrder } from '../../orderRules';
+import type { OrderCustomer, OrderPart, WorkOrder } from '../../orderRules';
 import { E_ORDER_GAME_STATE } from '../../roomStates';
 import { partsOnShelf, SHELF_TAGS } from './shelf';
 import { type NeedPartData, vOrderNeedPart } from './vOrderNeedPart';
@@ -182,7 +182,7 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
     const fIsFinished = (partId: number) => this.isPartFinished(partId);
     this.needs.setDatas(partIds.map(({ partId }) => ({ partId, fIsFinished })));
     this.fitBubble(partIds.length);
-    this.showShelfFor(0);
+    this.showNextShelf();
     for (const [node, home] of this.homes) CustomTween.to(node, { ...home }, COME_MS, Ease.backOut).start();
     this.go(E_ORDER_GAME_STATE.gameing);
     this.sendMsg('MSG_MERGE_SCENE_ORDER_IN', this.curCustomerIndex === 0);
@@ -224,10 +224,16 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
 
   // ---- the shelf
 
-  /** Shows the shelf on which the customer's part of that number lies. */
-  private showShelfFor(index: number): void {
-    const partId = this.customer.partIds[index]?.partId;
-    const type = mgrCfg.get_from_part_db(partId ?? 0, 'type');
+  /**
+   * Shows the shelf of the customer's next part. When quick fingers have packed that one already, it is the shelf of
+   * another that is still wanted.
+   */
+  private showNextShelf(): void {
+    const typeOf = (part?: OrderPart) => mgrCfg.get_from_part_db(part?.partId ?? 0, 'type');
+    const { partIds } = this.customer;
+    const next = typeOf(partIds[this.finishedPartIds.length]);
+    const wanted = partIds.filter(({ partId }) => !this.isPartFinished(partId)).map(typeOf);
+    const type = wanted.includes(next) ? next : wanted[0];
     if (type) this.selectPartType(type);
   }
 
@@ -264,7 +270,7 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
       const goOn = () => {
         if (!isStillHere()) return;
         if (bFinish) this.go(E_ORDER_GAME_STATE.orderOut);
-        else this.showShelfFor(this.finishedPartIds.length);
+        else this.showNextShelf();
       };
       Timer.callLater(PACK_SECONDS, goOn, this);
     });
