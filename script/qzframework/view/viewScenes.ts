@@ -125,6 +125,7 @@ export class ViewScenes extends ReuseListItem {
     lightFollow.lerpValue = 1;
     this.spotLight = scene.addChild(new drawing.SpotLight());
     this.spotLight.active = false;
+    // It lights nothing until a view says so: place and colour begin as (0, 0, 0).
     scene.shaderValues.set('u_SpotLight.position', this.spotLight.transform.position);
     scene.shaderValues.set('u_SpotLight.color', this.spotLight.transform.position);
     scene.shaderValues.set('u_SpotLight.range', 0);
