@@ -5,7 +5,7 @@ const LAST_GUIDE = 501;
 const EATING_GUIDE = 1301;
 
 const player = usePlayer();
-const { getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, closeDialogs, start, saved, rewrite } =
+const { getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, closeDialogs, saved, startInHub } =
   player;
 
 /** Which answer is right, as the tutorial's finger shows. */
@@ -14,18 +14,12 @@ const findRight = (): Promise<string> =>
     mgrLearn.answerQuestionByQuestion(mgrLearn.lastQuestion, 1) ? 'CC_buttonLeftClick' : 'CC_buttonRightClick')`);
 
 it('learns at the desk: the finger shows an answer, she is right, and a star is hers', async () => {
-  await start();
-  await untilScene('vBornScene');
-  await rewrite((record) => {
+  await startInHub((record) => {
     // No golden egg comes in between.
     Object.assign(record.mgrRole, { lastEggTime: Date.now() / 1000, todayEggCount: 100 });
     record.mgrGuide = { finishedGuideIds: [LAST_GUIDE, EATING_GUIDE] };
     record.mgrEating = { progress: 250_000, lastRefreshTime: Date.now() / 1000 };
   });
-  await start();
-  await untilScene('vHubScene');
-  await play(5);
-  await closeDialogs();
   await tap('CC_buttonInteraction');
   await untilScene('vMergeScene');
   // Full as she is, she asks what else there is to do.
