@@ -35,7 +35,7 @@ const OTHER_ICONS: Record<string, typeof ICONS> = {
   action: { folder: 'ui/action', atlas: 'steps', size: 80 },
 };
 
-export const pieces = readData<Record<string, Piece>>('pieces.json');
+const pieces = readData<Record<string, Piece>>('pieces.json');
 export const iconGroups = readData<Record<string, Record<string, Icon>>>('icons.json');
 
 function pieceSvg(name: string): string {

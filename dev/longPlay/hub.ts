@@ -82,7 +82,7 @@ function runErrand(visit: Visit, taskId: number): void {
 // ---- the shop
 
 /** The clothes on sale that she lacks, the cheapest first. */
-export function clothesOnSale() {
+function clothesOnSale() {
   const missing = mgrShop.getAllShopItemListByCategory([shopCategory.part]).filter((row) => row._haved < 0);
   return missing.sort((a, b) => mgrShop.calcPrice(a.id) - mgrShop.calcPrice(b.id));
 }

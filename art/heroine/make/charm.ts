@@ -1,7 +1,7 @@
 import charms from '../data/charms.json' with { type: 'json' };
 import type { Paint } from './colors';
 import { loop } from './curves';
-import { add, cross, length, mix, rotate, scale, smooth, TURN, unit, type Vec } from './math';
+import { add, cross, length, mix, rotate, scale, smooth, unit, type Vec } from './math';
 import { Mesh, middle, type Weights } from './mesh';
 
 /** One piece of a charm: a closed outline in its own plane, puffed up to both sides. */
@@ -141,10 +141,3 @@ function signedArea(points: Vec[]): number {
   }
   return sum / 2;
 }
-
-/** Outline of a circle. */
-export const circle = (radius: number, points = 8): Vec[] =>
-  Array.from({ length: points }, (_, i) => [
-    radius * Math.cos((i / points) * TURN),
-    radius * Math.sin((i / points) * TURN),
-  ]);

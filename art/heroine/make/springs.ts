@@ -1,5 +1,5 @@
 import { merge, trunkWeights } from './figure';
-import { along, clamp, DEGREE, distance, dot, smooth, subtract, TURN, type Vec } from './math';
+import { along, clamp, distance, dot, smooth, subtract, TURN, type Vec } from './math';
 import { otherSide, type Weights } from './mesh';
 import { bones, type Joints } from './skeleton';
 
@@ -148,4 +148,3 @@ export class Skirt {
 }
 
 export const angleOf = ([x, , z]: Vec): number => Math.atan2(x, z + 0.6);
-export const radians = (degrees: number): number => degrees * DEGREE;

@@ -4,7 +4,7 @@ import expressions from '../data/expressions.json' with { type: 'json' };
 import type { Motion } from './kinds';
 
 /** Samples a second; the game fills in the rest. */
-export const RATE = 15;
+const RATE = 15;
 /** How long a face takes to change. */
 const CHANGE = 0.07;
 

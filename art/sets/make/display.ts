@@ -7,7 +7,7 @@ const KNEE = 0.8;
 const SOFT = 0.42;
 
 /** What a display value is multiplied by where so much light arrives. */
-export function shown(light: number, channel: number, { exposure, blush, tint, lift }: Baking): number {
+function shown(light: number, channel: number, { exposure, blush, tint, lift }: Baking): number {
   const plain = Math.max(0, light * exposure) ** (1 / 2.2);
   const bent = plain > KNEE ? KNEE + SOFT * (1 - Math.exp((KNEE - plain) / SOFT)) : plain;
   const warm = bent < 1 ? bent ** blush[channel] : bent;

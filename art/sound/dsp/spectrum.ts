@@ -1,7 +1,7 @@
 import { SAMPLE_RATE } from './filter';
 
 /** Octaves from 31 Hz to 16 kHz, by their lower ends. */
-export const OCTAVES = [22, 44, 88, 177, 354, 707, 1414, 2828, 5657, 11314, 20000];
+const OCTAVES = [22, 44, 88, 177, 354, 707, 1414, 2828, 5657, 11314, 20000];
 
 /** Fast Fourier transform in place; the length is a power of two. */
 function transform(real: Float64Array, imaginary: Float64Array): void {
