@@ -57,8 +57,15 @@ export class vSuitPreviewDialog extends OutfitDialog<{ suitId: number; page?: nu
     for (const [{ __node: arrow }, inward] of [
       [this.buttonLeft, 50],
       [this.buttonRight, -50],
-    ] as const)
-      CustomTween.from(arrow, { alpha: 0, x: arrow.x + inward }, ENTRANCE_MS).start();
+    ] as const) {
+      // Leafing on would end the tween and leave the arrow where it is.
+      arrow.touchEnabled = false;
+      CustomTween.from(arrow, { alpha: 0, x: arrow.x + inward }, ENTRANCE_MS)
+        .callback(() => {
+          arrow.touchEnabled = true;
+        })
+        .start();
+    }
   }
 
   /** To the next suit, from the last to the first. */
