@@ -134,6 +134,19 @@ test.each([
   expect(mgrTip.showMsgTip).toHaveBeenCalledTimes(bFull ? 1 : 0);
 });
 
+test('a button that its own click has sent away comes back in full size', () => {
+  const { buttonCamera } = openPanel({});
+  const { x } = buttonCamera.__node;
+  buttonCamera.__node.event('press');
+  game.wait(0.1);
+  for (const event of ['release', 'click']) buttonCamera.__node.event(event);
+  const dialog = game.shownDialog<vTakePhotoDialog>();
+  expect(buttonCamera.__node.x).toBeLessThan(x);
+  dialog.closeDialog();
+  game.wait(1);
+  expect([buttonCamera.__node.x, buttonCamera.__node.scaleX]).toEqual([x, 1]);
+});
+
 test.each<[string, (panel: vRoomDialog) => void]>([
   ['another list', (panel) => panel.onSelectType(PartType.hair)],
   ['the show', (panel) => press(panel.buttonSummit)],
