@@ -67,6 +67,12 @@ export function freshStage(managers: (typeof Manager)[], views: Parameters<typeo
   for (const root of [...mgrDirector.get2DDialogLayer().children]) root.destroy();
   return {
     ...game,
+    /** A finger on a button, with all that the button shows of it; `press` is its click alone. */
+    touch({ __node }: ScaleButton): void {
+      __node.event('press');
+      game.wait(0.1);
+      for (const event of ['release', 'click']) __node.event(event);
+    },
     /** The dialog that stands on top, once it has unfolded. */
     shownDialog<View>(): View {
       game.wait(4);

@@ -61,13 +61,14 @@ test('a dance that is stopped is not offered for saving, and its actions stay in
   const { game, editor, choice } = compose();
   press(choice.buttonStart);
   game.wait(1);
-  press(editor.buttonEditorPlay);
+  game.touch(editor.buttonEditorPlay);
   game.wait(9);
   expect([editor.bPlaying, DialogBase.ShowingDialog, mgrDanceEditor.getPhotoDatas()]).toEqual([
     false,
     [],
     [],
   ]);
+  expect(editor.buttonEditorPlay.__node.scaleX).toBe(1);
   expect(editor.curDanceActionIds).toEqual([4101, 4201]);
 });
 

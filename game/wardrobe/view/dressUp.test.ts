@@ -137,9 +137,7 @@ test.each([
 test('a button that its own click has sent away comes back in full size', () => {
   const { buttonCamera } = openPanel({});
   const { x } = buttonCamera.__node;
-  buttonCamera.__node.event('press');
-  game.wait(0.1);
-  for (const event of ['release', 'click']) buttonCamera.__node.event(event);
+  game.touch(buttonCamera);
   const dialog = game.shownDialog<vTakePhotoDialog>();
   expect(buttonCamera.__node.x).toBeLessThan(x);
   dialog.closeDialog();
