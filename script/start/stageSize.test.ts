@@ -16,3 +16,7 @@ it.each([
   expect(log.mock.calls[0]?.[0] ?? null).toBe(complaint);
   log.mockRestore();
 });
+
+it('a phone that lies on its side while the game starts gets the stage that fills it upright', () => {
+  expect(stageSizeFor(2400, 1080, true)).toEqual(stageSizeFor(1080, 2400, true));
+});

@@ -23,7 +23,7 @@ export class Start extends Script<Node2D> {
   override onAwake(): void {
     console.log('--->>:onAwake');
     Const.require = require;
-    const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight);
+    const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight, !host.isPC);
     setStageSize(width, height);
     neighbours.mgrNative.init();
   }
