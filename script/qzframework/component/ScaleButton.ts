@@ -16,6 +16,8 @@ export class ScaleButton extends Script<Node2D> {
   bTween = true;
   bPlaySoundEffect = true;
   private bPressed = false;
+  /** The press has made it small, and no tween of the button's own runs. */
+  private bSmall = false;
   private bUnderWay = false;
 
   static setSoundPlayId(soundId: string | number): void {
@@ -30,7 +32,10 @@ export class ScaleButton extends Script<Node2D> {
     // On its way to its place it doesn't give way: another tween would end the way there.
     if (ScaleButton.isBarred(this.owner) || Tween.isRunning(this.owner)) return;
     this.bPressed = true;
-    this.scaleTo(0.9, Ease.linear);
+    this.bSmall = false;
+    this.scaleTo(0.9, Ease.linear, () => {
+      this.bSmall = true;
+    });
   }
 
   override onRelease(): void {
@@ -68,10 +73,12 @@ export class ScaleButton extends Script<Node2D> {
   private letGo(): void {
     if (!this.bPressed) return;
     this.bPressed = false;
-    this.scaleTo(1, Ease.backOut);
+    // What has begun to move it meanwhile goes on.
+    if (this.bSmall && Tween.isRunning(this.owner)) this.owner.scale(1);
+    else this.scaleTo(1, Ease.backOut);
   }
 
-  private scaleTo(scale: number, ease: EaseFunction): void {
-    if (this.bTween) Tween.to(this.owner, { scaleX: scale, scaleY: scale }, 50, ease);
+  private scaleTo(scale: number, ease: EaseFunction, done?: () => void): void {
+    if (this.bTween) Tween.to(this.owner, { scaleX: scale, scaleY: scale }, 50, ease, done);
   }
 }

@@ -38,14 +38,17 @@ describe('ScaleButton', () => {
     expect(play).toHaveBeenCalledExactlyOnceWith(101);
   });
 
-  it('arrives at its place although it is pressed on the way', () => {
+  it.each([
+    ['pressed on the way', ['setOff', 'press', 'release']],
+    ['held when it sets off', ['press', 'setOff', 'release']],
+  ])('arrives at its place in full size although it is %s', (_case, events) => {
     const node = newNode();
     node.addScript(ScaleButton);
-    Tween.to(node, { x: 300 }, 500);
-    run(5);
-    node.event('press');
-    run(5);
-    node.event('release');
+    node.on('setOff', node, () => Tween.to(node, { x: 300 }, 500));
+    for (const event of events) {
+      node.event(event);
+      run(5);
+    }
     run(30);
     expect([node.x, node.scaleX]).toEqual([300, 1]);
   });
