@@ -70,6 +70,13 @@ test('no piece and no box brings enough experience to jump over a level', () => 
 
 // ---- tasks
 
+test('an exam pays what its offer showed, although the boxes are opened once for each', () => {
+  const boxes = [...rows('dance_level_db'), ...rows('learn_level_db')]
+    .flatMap(({ upgradePassRewardBosIds }) => upgradePassRewardBosIds.map(([boxId]) => boxId))
+    .map((boxId) => mgrCfg.get_from_random_box_db(boxId)!);
+  expect(boxes.filter(([first, ...more]) => more.length || first.minCount !== first.maxCount)).toEqual([]);
+});
+
 test('every task pays', () => {
   const unpaid = rows('task_db').filter(({ id }) => !goalOf(id).rewardItemId || !goalOf(id).rewardAmount);
   expect(unpaid).toEqual([]);
