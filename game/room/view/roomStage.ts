@@ -1,4 +1,4 @@
-import { CameraClear, type Node3D } from '../../../engine/3d';
+import type { Node3D } from '../../../engine/3d';
 import {
   ANIMATION_ID,
   CameraFollow,
@@ -21,8 +21,6 @@ import type { MergeSceneContext } from './vMergeScene';
 export const ADD_BUTTON = 'addbutton';
 const CHAIR = 'deskChair';
 const LIGHT = 0.8;
-/** Shows through the hairline gaps between floorboards: the colour of the boards, where black would be dots. */
-const SEAMS = [0.96, 0.82, 0.69] as const;
 /** Where nobody sees her until she comes in. */
 const OUT_OF_SIGHT = 10000;
 
@@ -53,8 +51,6 @@ export abstract class RoomStage extends SceneBase<MergeSceneContext> {
     this.walker = new Walker(this, this.avatar);
     this.cameraFollow = this.cameraBack.getScript(CameraFollow)!;
     this.cameraFollow.lookMode = E_CAMERA_MODE.fixMode;
-    this.cameraBack.clearFlag = CameraClear.solidColor;
-    this.cameraBack.clearColor.set(...SEAMS, 1);
 
     this.roomModel = mgrLoader.Pool.getModel(MODEL_ID.merge_scene);
     this.roomModel.active = true;
