@@ -51,10 +51,6 @@ export const Tween = {
   clear(target: object): void {
     running.delete(target);
   },
-
-  isRunning(target: object): boolean {
-    return running.has(target);
-  },
 };
 
 function advance(entry: Running): void {

@@ -148,8 +148,7 @@ export abstract class DanceEditorControls extends SceneBase<WayBack> {
   /** The button shows while there is something to play. */
   protected fadePlayButton(): void {
     const alpha = this.hasActions() ? 1 : 0;
-    // To its size too: the press that begins or stops a dance has made it smaller.
-    CustomTween.to(this.buttonEditorPlay.__node, { alpha, scaleX: 1, scaleY: 1 }, FADE_MS).start();
+    CustomTween.to(this.buttonEditorPlay.__node, { alpha }, FADE_MS).start();
   }
 
   protected abstract hasActions(): boolean;

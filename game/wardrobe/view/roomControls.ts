@@ -156,8 +156,7 @@ export class RoomControls extends DialogBase<RoomDialogContext> {
     // Every touch asks anew: what is on its way must not slow down.
     if (this.goals.get(node) === x) return;
     this.goals.set(node, x);
-    // To its size too: the press that sends a button away has made it smaller.
-    CustomTween.to(node, { x, scaleX: 1, scaleY: 1 }, duration).start();
+    CustomTween.to(node, { x }, duration).start();
   }
 
   /** Turns her so that a type of clothes shows, or back to the front: no camera can stand behind her. */

@@ -16,8 +16,8 @@ export class ScaleButton extends Script<Node2D> {
   bTween = true;
   bPlaySoundEffect = true;
   private bPressed = false;
-  /** The press has made it small, and no tween of the button's own runs. */
-  private bSmall = false;
+  /** What the press tweens. A tween of the node itself would end the one that brings the button to its place. */
+  private readonly size = { scale: 1 };
   private bUnderWay = false;
 
   static setSoundPlayId(soundId: string | number): void {
@@ -29,13 +29,9 @@ export class ScaleButton extends Script<Node2D> {
   }
 
   override onPress(): void {
-    // On its way to its place it doesn't give way: another tween would end the way there.
-    if (ScaleButton.isBarred(this.owner) || Tween.isRunning(this.owner)) return;
+    if (ScaleButton.isBarred(this.owner)) return;
     this.bPressed = true;
-    this.bSmall = false;
-    this.scaleTo(0.9, Ease.linear, () => {
-      this.bSmall = true;
-    });
+    this.scaleTo(0.9, Ease.linear);
   }
 
   override onRelease(): void {
@@ -73,12 +69,19 @@ export class ScaleButton extends Script<Node2D> {
   private letGo(): void {
     if (!this.bPressed) return;
     this.bPressed = false;
-    // What has begun to move it meanwhile goes on.
-    if (this.bSmall && Tween.isRunning(this.owner)) this.owner.scale(1);
-    else this.scaleTo(1, Ease.backOut);
+    this.scaleTo(1, Ease.backOut);
   }
 
-  private scaleTo(scale: number, ease: EaseFunction, done?: () => void): void {
-    if (this.bTween) Tween.to(this.owner, { scaleX: scale, scaleY: scale }, 50, ease, done);
+  private scaleTo(scale: number, ease: EaseFunction): void {
+    if (!this.bTween) return;
+    const { owner, size } = this;
+    let shown = owner.scaleX;
+    size.scale = shown;
+    Tween.to(size, { scale }, 50, ease, undefined, () => {
+      // Whoever else scales the button meanwhile has the last word.
+      if (owner.scaleX !== shown) return Tween.clear(size);
+      owner.scale(size.scale);
+      shown = owner.scaleX;
+    });
   }
 }
