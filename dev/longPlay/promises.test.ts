@@ -70,13 +70,6 @@ test('no piece and no box brings enough experience to jump over a level', () => 
 
 // ---- tasks
 
-test('an exam pays what its offer showed, although the boxes are opened once for each', () => {
-  const boxes = [...rows('dance_level_db'), ...rows('learn_level_db')]
-    .flatMap(({ upgradePassRewardBosIds }) => upgradePassRewardBosIds.map(([boxId]) => boxId))
-    .map((boxId) => mgrCfg.get_from_random_box_db(boxId)!);
-  expect(boxes.filter(([first, ...more]) => more.length || first.minCount !== first.maxCount)).toEqual([]);
-});
-
 test('every task pays', () => {
   const unpaid = rows('task_db').filter(({ id }) => !goalOf(id).rewardItemId || !goalOf(id).rewardAmount);
   expect(unpaid).toEqual([]);
@@ -110,6 +103,13 @@ test('no task asks anew for what can run out', () => {
 });
 
 // ---- coins, clocks and prices
+
+test('an exam pays what its offer showed, although the boxes are opened once for each', () => {
+  const boxes = [...rows('dance_level_db'), ...rows('learn_level_db')]
+    .flatMap(({ upgradePassRewardBosIds }) => upgradePassRewardBosIds.map(([boxId]) => boxId))
+    .map((boxId) => mgrCfg.get_from_random_box_db(boxId)!);
+  expect(boxes.filter(([first, ...more]) => more.length || first.minCount !== first.maxCount)).toEqual([]);
+});
 
 test('orders pay gold, and a lost one less than any that is won', () => {
   const won = rows('star_reward_db');
