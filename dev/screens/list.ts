@@ -12,7 +12,7 @@ import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { AchievementState } from '../../game/economy/sAchievement';
 import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
-import { ADV_ID } from '../../game/platform/sdkCommands';
+import { ADV_ID } from '../../game/platform/mgrSdk';
 import { mgrLearn } from '../../game/quiz/mgrLearn';
 import { E_QUESTION_TYPE } from '../../game/quiz/questionTypes';
 import { vLearnSettlementDialog } from '../../game/quiz/view/vLearnSettlementDialog';

@@ -16,8 +16,7 @@ import { mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { type AdRewardEntry, drawAdRewards } from './adRewards';
 import { mgrCop } from './mgrCop';
-import { mgrSdk } from './mgrSdk';
-import { ADV_ID } from './sdkCommands';
+import { ADV_ID, mgrSdk } from './mgrSdk';
 
 type AdEvent = Row<'ad_event_db'>;
 

@@ -1,11 +1,12 @@
-import { Const, isOneDay, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
+import { Const, isOneDay, Manager, mgrCfg, mgrRecord, stored, Timer, time } from '../../script/qzframework';
 import { mgrDirector, mgrGuide, mgrTip } from '../../script/qzframework/view';
-import { duePrizes } from '../economy/duePrizes';
 import { mgrPlayer } from '../economy/mgrPlayer';
-import { ChannelInfo } from './channelInfo';
+import { ChannelName, FindMeBgUrl, shareImgUrl } from './channelNames';
 import { readGoods } from './goods';
 import { mgrCop } from './mgrCop';
 import { mgrSdk } from './mgrSdk';
+import { RewardedShare } from './rewardedShare';
+import type { Reply } from './sdkReplies';
 
 const SHARE_DELAY_SECONDS = 3;
 const SHORTCUT_REWARD = 50;
@@ -20,19 +21,40 @@ interface Outcome {
   bSuccessful: boolean;
 }
 
-/** A kind of sharing that pays diamonds a few times a day. */
-interface RewardedShare {
-  /** Item that counts the rewards left. */
-  countItemId: number;
-  getAmount(): number;
-  message: 'MSG_SHARE_SUCCESSFUL' | 'MSG_SHARE_VIDEO_SUCCESSFUL';
+/** A game of the same family that this one can recommend. */
+export interface InterPushEntry {
+  gameId: string;
+  url: string;
 }
+
+const isOn = (key: string) => mgrCop.getNumberValue(key) === 1;
+const isNamed = (name: string) => () => mgrChannel._channelName === name;
 
 /**
  * The platform that the game runs on: what may be offered there (sharing, recording, other games, a shortcut, a
  * subscription), and the rewards for it. These are paid when the platform reports success, never on a tap.
  */
-export class mgrChannel extends ChannelInfo {
+export class mgrChannel extends Manager {
+  static _channelName: string = ChannelName.debug;
+  static interPushConfig: InterPushEntry[] = [];
+
+  static _cardType: number | undefined;
+  static _isThirdExit = false;
+  static _isAbout = false;
+  static _isMoreGame = false;
+  static _isQZMoreGame = false;
+  static _isShowUrlAdIcon = false;
+  static _isPayEnabled = false;
+  static _isShareEnabled = false;
+  static _isUseSdkRank = false;
+  static _isSupportRecordShare = false;
+  static _isSupportClipboardData = false;
+  static _isSupportFindMinigames = false;
+  static _isSupportRecommendationBtn = false;
+  static _isJumpLeisureEnabled = false;
+  static _isSupportSubscribe = false;
+  static _isSupportChannelMoreGameBox = false;
+
   static readonly RewardShareCount = 10;
   static readonly RewardVideoShareCount = 10;
 
@@ -89,7 +111,73 @@ export class mgrChannel extends ChannelInfo {
     });
   }
 
+  // ---- what the platform says about itself
+
+  /** Takes the flags of the channel information; payment is on unless it is switched off. */
+  static setChannelFlags(info: Reply): void {
+    mgrChannel._cardType = info.cardType;
+    mgrChannel._isThirdExit = Boolean(info.isThirdExit);
+    mgrChannel._isAbout = Boolean(info.isAbout);
+    mgrChannel._isMoreGame = Boolean(info.isMoreGame);
+    mgrChannel._isQZMoreGame = Boolean(info.isQZMoreGame);
+    mgrChannel._isShowUrlAdIcon = Boolean(info.isShowUrlAdIcon);
+    mgrChannel._isPayEnabled = Boolean(info.isPayEnabled ?? true);
+    mgrChannel._isShareEnabled = Boolean(info.isShareEnabled);
+    mgrChannel._isUseSdkRank = Boolean(info.isUseSdkRank);
+    mgrChannel._isSupportRecordShare = Boolean(info.isSupportRecordShare);
+    mgrChannel._isSupportClipboardData = Boolean(info.isSupportClipboardData);
+    mgrChannel._isSupportFindMinigames = Boolean(info.isSupportFindMinigames);
+    mgrChannel._isSupportRecommendationBtn = Boolean(info.isSupportRecommendationBtn);
+    mgrChannel._isJumpLeisureEnabled = Boolean(info.isJumpLeisureEnabled);
+    mgrChannel._isSupportSubscribe = Boolean(info.isSupportSubscribe);
+    mgrChannel._isSupportChannelMoreGameBox = Boolean(info.isSupportChannelMoreGameBox);
+  }
+
+  static setChannelName(name?: string): void {
+    mgrChannel._channelName = name || ChannelName.debug;
+  }
+
+  static setInterPushConfig(jumpInfo: readonly ({ index: string; url: string } | null)[]): void {
+    mgrChannel.interPushConfig = jumpInfo.flatMap((entry) =>
+      entry ? [{ gameId: entry.index, url: entry.url }] : [],
+    );
+  }
+
+  static getInterPushConfig(): InterPushEntry[] {
+    return mgrChannel.interPushConfig;
+  }
+
+  static isChannel4399 = isNamed(ChannelName.game4399);
+  static isChannelBaidu = isNamed(ChannelName.baidu);
+  static isChannelFunHeadline = isNamed(ChannelName.funheadline);
+  static isChannelPlatformToutiao = isNamed(ChannelName.toutiao);
+  static isChannelHeadline = isNamed(ChannelName.toutiao);
+  static isChannelPlatformDouyin = isNamed(ChannelName.douyin);
+  static isChannelIqiyi = isNamed(ChannelName.iqiyi);
+  static isChannelKaixin = isNamed(ChannelName.kaixin);
+  static isChannelOppo = isNamed(ChannelName.oppo);
+  static isChannelQQ = isNamed(ChannelName.qq);
+  static isChannelVivo = isNamed(ChannelName.vivo);
+  static isChannelWeixin = isNamed(ChannelName.weixin);
+  static isChannelXiaomi = isNamed(ChannelName.xiaomi);
+  static isChannelUc = isNamed(ChannelName.uc);
+  static isChannelHuawei = isNamed(ChannelName.huawei);
+
   // ---- what may be offered
+
+  static isOpenPay = () => mgrChannel._isPayEnabled;
+  static canGameInterPush = () => true;
+  static canGameInterPushIcon = (copKey?: string) => (!copKey || isOn(copKey)) && isOn('b_jump_other_game');
+  static canGameInterPushBanner = () => isOn('b_jump_other_game_banner');
+  static canGameInterPushBannerDrag = () => isOn('b_jump_other_game_left');
+  static canGameInterPushMoreGame = () => isOn('b_more_game');
+  static canGameInterPushRewardMoreGame = () => isOn('b_reward_more_game');
+  static canShowFindMe = () => Boolean(mgrChannel.getFindMeImage()) && mgrChannel._isSupportFindMinigames;
+  static getFindMeImage = () => FindMeBgUrl[mgrChannel._channelName];
+  static getShareImgUrlByIndex = (index: number) => shareImgUrl[mgrChannel._channelName]?.[index];
+  static canShowAdH5 = () => mgrChannel.isChannelFunHeadline();
+  static canAddToMyFavorite = () => mgrChannel.isChannelBaidu();
+  static tryInviteVote(): void {}
 
   static canShare(): boolean {
     return !mgrGuide.isGuiding() && mgrCop.getNumberValue('b_share') === 1 && mgrChannel._isShareEnabled;
@@ -137,44 +225,29 @@ export class mgrChannel extends ChannelInfo {
 
   // ---- sharing
 
-  private static readonly share: RewardedShare = {
-    countItemId: Const.ITEM_ID_SHARE_COUNT,
-    getAmount: () => mgrChannel.getShareRewardAmount(),
-    message: 'MSG_SHARE_SUCCESSFUL',
-  };
-  private static readonly shareVideo: RewardedShare = {
-    countItemId: Const.ITEM_ID_VIDEO_SHARE_COUNT,
-    getAmount: () => mgrChannel.getRecordRewardAmount(),
-    message: 'MSG_SHARE_VIDEO_SUCCESSFUL',
-  };
+  private static readonly share = new RewardedShare(
+    Const.ITEM_ID_SHARE_COUNT,
+    () => mgrChannel.getShareRewardAmount(),
+    () => mgrChannel.sendMsg('MSG_SHARE_SUCCESSFUL'),
+  );
+  private static readonly shareVideo = new RewardedShare(
+    Const.ITEM_ID_VIDEO_SHARE_COUNT,
+    () => mgrChannel.getRecordRewardAmount(),
+    () => mgrChannel.sendMsg('MSG_SHARE_VIDEO_SUCCESSFUL'),
+  );
 
   private static onMsgShareResult(e: Outcome): void {
-    if (e.bSuccessful) Timer.callLater(SHARE_DELAY_SECONDS, mgrChannel.earnShare(mgrChannel.share));
+    if (e.bSuccessful) Timer.callLater(SHARE_DELAY_SECONDS, mgrChannel.share.earn());
     else mgrTip.showMsgTip('分享失败');
   }
 
   private static onMsgShareVideoResult(e: Outcome): void {
-    if (e.bSuccessful) mgrChannel.earnShare(mgrChannel.shareVideo)();
+    if (e.bSuccessful) mgrChannel.shareVideo.earn()();
     else mgrTip.showMsgTip('分享失败');
   }
 
   private static onMsgAppShareResult(e: Outcome): void {
     if (e.bSuccessful) mgrTip.showMsgTip('分享成功!!!');
-  }
-
-  /** The reward is safe at once: the page may not outlive her visit to another app. The answer pays and presents it. */
-  private static earnShare({ countItemId, getAmount, message }: RewardedShare): () => void {
-    const isRewarded = mgrPlayer.getItemAmount(countItemId) > 0;
-    if (isRewarded) {
-      duePrizes.keep(message, [{ itemId: Const.ITEM_ID_DIAMONDS, amount: getAmount() }], '分享成功');
-      mgrPlayer.addItemAmount(countItemId, -1, '分享成功');
-    }
-    return () => {
-      mgrTip.showMsgTip('分享成功');
-      if (!isRewarded) return;
-      for (const paid of duePrizes.pay(message)) mgrTip.addGotItemTipGroup([{ ...paid, amountSteps: [] }]);
-      mgrChannel.sendMsg(message);
-    };
   }
 
   /** Pays diamonds and presents them. */

@@ -1,30 +1,34 @@
 import { host } from '../../engine/core/host';
-import { Const, mgrRecord, mgrSound, time } from '../../script/qzframework';
-import { type DialogBase, mgrTip } from '../../script/qzframework/view';
+import { Const, Manager, mgrRecord, mgrSound } from '../../script/qzframework';
+import { type DialogBase, mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrShop } from '../economy/mgrShop';
+import { AwaitedRequest } from './awaitedRequest';
 import { readGoods } from './goods';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
 import { mgrNative } from './mgrNative';
+import type { JumpKind } from './otherGames';
 import { announceReplies, isSuccessful, type Reply } from './sdkReplies';
-import { SdkStatistics } from './sdkStatistics';
 
 const VERSION = 2;
-/** A platform that never answers must not keep the player from buying for good. */
-const ANSWER_SECONDS = 120;
-const isPending = (since: number) => Math.abs(time() - since) < ANSWER_SECONDS;
+
+/** Kinds of adverts, as the platform names them. */
+export const ADV_ID = { intert: '1', banner: '2', embed: '3', video: '4', h5: '5' } as const;
+
+const send = (name: string, data?: unknown): void => mgrSdk.sendMsgToSdk({ cmd: `/c/${name}`, data });
+
+const textOr0 = (value: unknown) => String(value || '0');
 
 /**
  * The game's side of the command protocol with the platform: sends the commands, and hands each reply to the
  * one handler of its path.
  */
-export class mgrSdk extends SdkStatistics {
+export class mgrSdk extends Manager {
+  /** The platform has introduced itself; before that it takes nothing but the version. */
+  static bInit = false;
   static cmdCallbacks = new Map<string, (data: Reply) => void>();
   static __back_prompt_dialog: DialogBase | null = null;
-  /** When the payment and the gift code began that still wait for their answer; 0 when none does. */
-  private static payTime = 0;
-  private static cdkTime = 0;
 
   static override onLoad(): void {
     super.onLoad();
@@ -48,6 +52,133 @@ export class mgrSdk extends SdkStatistics {
 
   static getCopByKey(key: string): string {
     return mgrCop.get(key);
+  }
+
+  // ---- commands. None waits: an answer comes as a reply later, with the text in `userData` unchanged.
+  // Arguments that are left out are left out of the command too.
+
+  static sendMsgToSdk(params: { cmd: string; data?: unknown }): void {
+    if (mgrSdk.bInit || params.cmd === '/c/setVersion') mgrNative.callNative('sendMsgToSdk', params);
+  }
+
+  static setVersion = (version: number) => send('setVersion', version);
+
+  static openAdv = (advId: string, userData = '{}', tag?: string) =>
+    send('openAdv', { advId, userData, tag });
+  static closeAdv = (advId: string, userData = '{}') => send('closeAdv', { advId, userData });
+  static clickNativeAdv = (advId: string, userData = '{}', tag?: string) =>
+    send('clickNativeAdv', { advId, userData, tag });
+  static closeNativeAdv = (advId: string, userData = '{}', bManualClose = false) =>
+    send('closeNativeAdv', { advId, closeType: bManualClose ? 1 : 0, userData });
+
+  static openShare = (
+    title?: string,
+    content?: string,
+    url?: string,
+    queryMsg = '1',
+    imagePath?: string,
+    userData = '',
+  ) => send('openShare', { title, content, url, imagePath, userData, queryMsg });
+  static recordGameVideo = (action: 'start' | 'stop', isRecordVoice = true, durationTime = 120) =>
+    send('recorderGameVideo', { action, isRecordVoice, durationTime });
+  static shareGameVideo = (title = '', content = '', imagePath?: string, userData = '{}') =>
+    send('shareGameVideo', { title, content, imagePath, userData });
+
+  /** Asks for other games to recommend: one of them, the whole list, or those that reward a visit. */
+  static openJump = (gameIndex: string, type: JumpKind, count = 0) =>
+    send('openJump', { gameIndex, type, count });
+  static jumpOtherGame = (gameIndex: string, type: string, userData = '{}') =>
+    send('jumpOtherGame', { gameIndex, type, userData });
+  /** The platform's own button for other games, at a place in page pixels. */
+  static openCrossRecommend = (left: number, top: number, typeId = 0) =>
+    send('openRecommendation', { typeId, style: { left, top } });
+  static closeCrossRecommend = () => send('closeRecommendation', null);
+  static openQZMoreGame = () => send('openQzMoreGame');
+
+  static installShortcut = (userData = '{}') => send('installShortcut', { userData });
+  static getShortcutState = (userData = '{}') => send('getShortcutState', { userData });
+  /** Leaves the game by the platform's own way out. */
+  static thirdExitGame = () => send('exitGame', {});
+  static getServerRecord = () => send('getUserData', null);
+  static saveServerRecord = (data: string) => send('saveUserData', { userData: data });
+
+  // Services that platforms offer and no view asks for yet.
+  static openMoreGame = () => send('openMoreGame');
+  static openMoreWonderful = () => send('jumpLeisureSubject', {});
+  static opentChannelMoreGameBox = () => send('openChannelMoreGameBox');
+  static callPhone = (phoneNumber: string) => send('callPhone', { phoneNum: phoneNumber });
+  static qzWebView = (url: string) => send('qzWebView', { url });
+  static megadataServer = (data: unknown) => send('megadataServer', data);
+  static userLogin = () => send('userLogin');
+  static userLoginReport = (playerLevel: number, coin: number, userData = '{}') =>
+    send('userLoginReport', { playerLevel, coin, userData });
+  static userIsLogin = () => send('userIsLogin');
+  static loginOut = () => send('loginOut');
+  static saveRankData = (
+    startTime: number,
+    endTime: number,
+    rankName: string,
+    score: number,
+    order: number,
+  ) => send('saveRankData', { startTime, endTime, rankName, score, order });
+  static getRankListSdk = (dataNum: number, rankName: string, order: number, rankType: number) =>
+    send('getRankData', { dataNum, rankName, order, rankType });
+  static addSubscribe = (templateIds: string[]) => send('addSubscribe', { userData: '', templateIds });
+  static addGameToMyFavorite = (typeId: number, content: string) =>
+    send('addGameToMyFavorite', { typeId, content, userData: '{}' });
+  static getUserInfoMsg = () => send('getUserInfoMsg');
+  static setClipboardData = (clipboardData: string, userData = '{}') =>
+    send('setClipboardData', { clipboardData, userData });
+  static getClipboardData = (userData = '{}') => send('getClipboardData', { userData });
+
+  // ---- statistics: what the player does. A report is a list of texts of which the first names its kind.
+
+  static postMegadata = (data: string[]) => send('postMegadata', data);
+
+  /** While the tutorial runs only its own steps are reported. */
+  private static post(...record: string[]): void {
+    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) mgrSdk.postMegadata(record);
+  }
+
+  /** An activity begins. `bForce` reports it within the tutorial too. */
+  static statisOnStageStart(stageName: string | number, reason = '', bForce = false): void {
+    const record = ['levelStart', String(stageName), reason];
+    if (bForce) mgrSdk.postMegadata(record);
+    else mgrSdk.post(...record);
+  }
+
+  /** `result`: 1 success, 0 failure. */
+  static statisOnStageEnd(stageName: string | number, result: number, reason = ''): void {
+    mgrSdk.post('levelComplete', String(stageName), String(result), reason, '0', '0', '0', '0', '0');
+  }
+
+  /** Only changes whose reason is a number are reported. */
+  static statisOnAddItemAmount(itemId: number, amountDelta: number, reason: string): void {
+    if (!(Number.parseInt(reason, 10) > 0) || !mgrCop.getNumberValue('b_open_statics_item')) return;
+    const direction = amountDelta > 0 ? '1' : '0';
+    mgrSdk.post('coinChange', String(itemId), direction, String(Math.abs(amountDelta)), reason);
+  }
+
+  static statisCommonEvent(id: string | number, param1?: string | number, param2?: string | number): void {
+    mgrSdk.post('commonEvent', String(id), textOr0(param1), textOr0(param2));
+  }
+
+  /** A step of the tutorial. */
+  static statisGuideEvent(id: string | number, param1?: string | number, param2?: string | number): void {
+    mgrSdk.postMegadata(['commonEvent', String(id), textOr0(param1), textOr0(param2)]);
+  }
+
+  /** `state`: 1 the offer of a video shows, 2 the video starts. */
+  static statisVideoPointEvent(adStatisticsId: string, state: 1 | 2): void {
+    mgrSdk.post('videoPointEvent', adStatisticsId, String(state));
+  }
+
+  static statisOnItemBought(shopId: string | number, amount: number, reason?: string): void {
+    mgrSdk.post('itemBuy', String(shopId), String(Math.abs(amount)), textOr0(reason));
+  }
+
+  static statisOnBuyAction(reason: string, shopName: string, result: string | number): void {
+    mgrSdk.post('buyAction', textOr0(reason), shopName, String(result));
   }
 
   // ---- replies
@@ -132,39 +263,26 @@ export class mgrSdk extends SdkStatistics {
 
   // ---- payment and gift codes
 
+  private static readonly payment = new AwaitedRequest('支付中...', '有商品正在支付中，请稍后再购买');
+  private static readonly giftCode = new AwaitedRequest('领取中...', '领取中，请稍后再领取');
+
   static openPay(payId: string, userData = '{}'): void {
-    if (isPending(mgrSdk.payTime)) {
-      mgrTip.showMsgTip('有商品正在支付中，请稍后再购买');
-      return;
-    }
-    if (mgrSdk.bInit) mgrSdk.payTime = time();
-    mgrTip.openWaitingDialog('提示', '支付中...');
-    mgrSdk.sendMsgToSdk({ cmd: '/c/openPay', data: { payId, userData } });
+    if (mgrSdk.bInit && mgrSdk.payment.begin()) send('openPay', { payId, userData });
   }
 
   private static onPayResult(data: Reply): void {
-    mgrSdk.payTime = 0;
-    mgrTip.closeWaitingDialog();
     const { payId, userData, code, msg } = data;
-    if (msg) mgrTip.showMsgTip(msg);
+    mgrSdk.payment.end(msg);
     mgrSdk.sendMsg('MSG_SDK_PAY_RESULT', { payId, userData, code, msg, bSuccessful: isSuccessful(data) });
   }
 
   static useCdk(cdk: string): void {
-    if (isPending(mgrSdk.cdkTime)) {
-      mgrTip.showMsgTip('领取中，请稍后再领取');
-      return;
-    }
-    if (mgrSdk.bInit) mgrSdk.cdkTime = time();
-    mgrTip.openWaitingDialog('提示', '领取中...');
-    const data = { userId: mgrPlayer.getUid(), cdkStr: cdk, channelId: 0 };
-    mgrSdk.sendMsgToSdk({ cmd: '/c/useCdkey', data });
+    if (!mgrSdk.bInit || !mgrSdk.giftCode.begin()) return;
+    send('useCdkey', { userId: mgrPlayer.getUid(), cdkStr: cdk, channelId: 0 });
   }
 
   private static onUseCdkey(data: Reply): void {
-    mgrSdk.cdkTime = 0;
-    mgrTip.closeWaitingDialog();
-    if (data.message) mgrTip.showMsgTip(data.message);
+    mgrSdk.giftCode.end(data.message);
     if (!isSuccessful(data)) return;
     const entries: (Reply | null)[] = Array.isArray(data.data) ? data.data : [];
     const items = entries.flatMap((entry) => readGoods(entry?.goodsid, entry?.count) ?? []);

@@ -20,7 +20,8 @@ const GOLD = 2;
 /** The game and the real SDK layer, as at a start: the platform has not introduced itself yet. */
 function start(record: object = {}) {
   const sdk = freshSdk();
-  Object.assign(mgrSdk, { bInit: false, payTime: 0 });
+  mgrSdk.bInit = false;
+  mgrSdk['payment'].end();
   Object.assign(mgrNative, { bRegisterNativeCallback: false });
   const game = freshGame(MANAGERS, record);
   mgrNative.init();
@@ -223,6 +224,18 @@ test('sharing pays after a moment, three times a day', () => {
   game.takeShown();
   game.send('MSG_SDK_SHARE_RESULT', { bSuccessful: false });
   expect(game.takeShown()).toEqual([['showMsgTip', '分享失败']]);
+});
+
+test('each of two shares in a row shows its own reward', () => {
+  const game = play();
+  const before = mgrPlayer.getItemAmount(DIAMONDS);
+  mgrSdk.openShare();
+  game.wait(1);
+  mgrSdk.openShare();
+  game.wait(3.5);
+  expect(mgrPlayer.getItemAmount(DIAMONDS)).toBe(before + 20);
+  const card = [expect.objectContaining({ itemId: DIAMONDS, amount: 10 })];
+  expect(game.takeShown('addGotItemTipGroup')).toEqual([[card], [card]]);
 });
 
 test('a shortcut is offered once a run and pays once', () => {

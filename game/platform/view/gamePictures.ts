@@ -1,7 +1,7 @@
 import { Image } from '../../../engine/2d';
 import { loadAdImg, ScaleButton } from '../../../script/qzframework';
 import { ReuseListItem } from '../../../script/qzframework/view';
-import type { InterPushEntry } from '../channelInfo';
+import type { InterPushEntry } from '../mgrChannel';
 import { mgrSdk } from '../mgrSdk';
 import type { JumpEntry, JumpKind } from '../otherGames';
 
