@@ -1,7 +1,8 @@
 import type { Node3D, Transform } from '../../engine/3d';
 import { Script } from '../../engine/core';
 import { mgrCfg } from '../../script/qzframework';
-import { type AvatarAssembly, linkPointOf, type WornModel } from './avatarAssembly';
+import { linkPointOf } from './partTables';
+import type { RoleAvatar, WornModel } from './roleAvatar';
 
 interface Pair {
   from: Transform;
@@ -20,7 +21,7 @@ function pairsBelow(from: Node3D, to: Node3D, isBelow = false): Pair[] {
 }
 
 /** Only the body is animated: each frame the skeletons of the clothes take over its pose. */
-export class syncAnimationCom extends Script<AvatarAssembly> {
+export class syncAnimationCom extends Script<RoleAvatar> {
   /** Found once for each model that she puts on: bones neither come nor go while it is worn. */
   private readonly pairs = new WeakMap<WornModel, Pair[]>();
 

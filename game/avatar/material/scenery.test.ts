@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { MeshRenderer, Node3D, StandardMaterial } from '../../../engine/3d';
-import type { AvatarAssembly } from '../avatarAssembly';
+import type { RoleAvatar } from '../roleAvatar';
 import { castFootShadow, useBakedLight } from './scenery';
 
 test('on a set that comes back from the pool the shadow follows the heroine of this visit', () => {
@@ -19,7 +19,7 @@ test('on a set that comes back from the pool the shadow follows the heroine of t
       },
     };
     const [floor] = useBakedLight(set, 0.8);
-    castFootShadow([floor], avatar as unknown as AvatarAssembly);
+    castFootShadow([floor], avatar as unknown as RoleAvatar);
     expect([floor === renderer.sharedMaterial, floor.hasDefine('FAKE_SHADOW')]).toEqual([true, false]);
     dressed();
     expect([floor.fakeShadowPoint1?.x, floor.hasDefine('FAKE_SHADOW')]).toEqual([x, true]);

@@ -1,5 +1,5 @@
 import { type Material, MeshRenderer, type Node3D, StandardMaterial } from '../../../engine/3d';
-import type { AvatarAssembly } from '../avatarAssembly';
+import type { RoleAvatar } from '../roleAvatar';
 import { LightMapMaterial } from './lightMapMaterial';
 import type { SceneMaterial } from './sceneMaterial';
 
@@ -41,7 +41,7 @@ export function useBakedLight(set: Node3D, lightMapFactor: number): LightMapMate
 /** Lets a shadow follow her feet once she is dressed. Until then there is none: not that of an earlier visit either. */
 export function castFootShadow(
   materials: readonly SceneMaterial[],
-  avatar: AvatarAssembly,
+  avatar: RoleAvatar,
   shadow = FOOT_SHADOW,
 ): void {
   for (const material of materials) {
