@@ -1,9 +1,6 @@
 import { expect, test } from 'vitest';
-import { checkContent, readPending } from './index';
-
-const pending = readPending();
+import { checkContent } from './index';
 
 test.each(Object.entries(checkContent()))('%s', (_subject, found) => {
-  const faults = found.filter(({ missing }) => !missing || !pending.has(missing));
-  expect(faults.map(({ text }) => text)).toEqual([]);
+  expect(found).toEqual([]);
 });

@@ -2,7 +2,7 @@ import type { ClipFile } from '../../engine/clipFile';
 import { loader } from '../../engine/core/loader';
 import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { type Finding, fault } from './finding';
+import type { Finding } from './finding';
 import { fileExists, readJson } from './resources';
 import { rows } from './rules';
 
@@ -25,20 +25,19 @@ export function checkDances(): Finding[] {
   const found: Finding[] = [];
   const dances = readDances();
   const names = dances.map(({ name }) => name);
-  if (new Set(names).size < names.length) found.push(fault('danceInfo.json: two dances of one name'));
+  if (new Set(names).size < names.length) found.push('danceInfo.json: two dances of one name');
   for (const { id, editorDanceId } of rows('dance_db')) {
-    if (!names.includes(editorDanceId))
-      found.push(fault(`dance_db ${id}: there is no dance "${editorDanceId}"`));
+    if (!names.includes(editorDanceId)) found.push(`dance_db ${id}: there is no dance "${editorDanceId}"`);
   }
   for (const { name, danceAnis } of dances) {
-    if (danceAnis.length < LEAST_STEPS) found.push(fault(`${name}: ${danceAnis.length} steps`));
+    if (danceAnis.length < LEAST_STEPS) found.push(`${name}: ${danceAnis.length} steps`);
     for (const id of danceAnis.flatMap((step) => [step.animationId, step.faceAnimationId])) {
-      if (id && !mgrCfg.get_from_animation_db(id)) found.push(fault(`${name}: there is no clip "${id}"`));
+      if (id && !mgrCfg.get_from_animation_db(id)) found.push(`${name}: there is no clip "${id}"`);
     }
     const starts = danceAnis.flatMap((step, index) => (step.bOperationStart ? index : []));
     const ends = danceAnis.flatMap((step, index) => (step.bOperationEnd ? index : []));
     if (starts.length !== 1 || ends.length !== 1 || starts[0]! >= ends[0]!) {
-      found.push(fault(`${name}: notes must begin once and end once after that`));
+      found.push(`${name}: notes must begin once and end once after that`);
     }
   }
   return found;
@@ -69,6 +68,6 @@ export function checkClipEnds(): Finding[] {
   return [...awaited].flatMap((id) => {
     const path = mgrCfg.get_from_animation_db(id, 'path');
     if (!path || !fileExists(path) || !readJson<ClipFile>(loader.resolve(path)).loop) return [];
-    return fault(`clip ${id} loops, but something waits for its end`);
+    return `clip ${id} loops, but something waits for its end`;
   });
 }

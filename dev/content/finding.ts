@@ -1,11 +1,24 @@
-/** A fault in the content. One that names something not made yet can wait on the list of such things. */
-export interface Finding {
-  text: string;
-  missing?: string;
-}
+/** A fault in the content, in words: where it is, what is wrong, and what to do where that isn't plain. */
+export type Finding = string;
 
-export const fault = (text: string): Finding => ({ text });
-export const missing = (thing: string, where: string): Finding => ({
-  text: `${where}: ${thing} is missing`,
-  missing: thing,
-});
+/** Which program of art/ makes what; the first beginning that fits counts. */
+const MAKERS: [beginning: string, command: string][] = [
+  ['character ', 'fonts'],
+  ['res/ui/part/', 'heroine:pictures'],
+  ['res/model/heroine/', 'heroine'],
+  ['res/model/map/', 'sets'],
+  ['res/model/', 'props'],
+  ['res/clip/', 'clips'],
+  ['res/effect/', 'effects'],
+  ['res/music/', 'sound'],
+  ['res/sound/', 'sound'],
+  ['res/spine/', 'figures'],
+  ['res/font/', 'fonts'],
+  ['res/', 'interface'],
+];
+
+export function missing(thing: string, where: string): Finding {
+  const maker = MAKERS.find(([beginning]) => thing.startsWith(beginning) && !thing.endsWith('.json'));
+  const remedy = maker ? `; \`npm run ${maker[1]}\` in art/ makes it` : '';
+  return `${where}: ${thing} is missing${remedy}`;
+}

@@ -1,13 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import * as fontkit from 'fontkit';
 import type { WebFont } from '../../engine/2d/fonts';
 import { buildTables } from '../tables';
 import { loadDesignTables } from '../tables/loadDesignTables';
 import { PROJECT } from '../tables/readTables';
 import { checkCode, codeTexts, readSources } from './code';
 import { checkClipEnds, checkDances } from './dances';
-import { type Finding, fault, missing } from './finding';
-import { fontCharacters } from './fontCharacters';
+import { type Finding, missing } from './finding';
 import { checkGuide } from './guide';
 import { checkFiles, checkReferences } from './references';
 import { readJson } from './resources';
@@ -16,9 +16,7 @@ import { checkBubbleStages, readScenes } from './scenes';
 import { checkScoring } from './scoring';
 import { checkStories } from './stories';
 import { checkTexts, tableTexts } from './texts';
-import { allViews, checkViews } from './views';
-
-export const PENDING_FILE = 'dev/content/pending.json';
+import { allViews, checkMembers, checkScreens, checkViews, registeredViews } from './views';
 
 /** Loads the tables as the game does; what it would complain about is a fault here. */
 function checkTables(): Finding[] {
@@ -32,7 +30,7 @@ function checkTables(): Finding[] {
   } finally {
     Object.assign(console, { warn, log });
   }
-  return complaints.map(fault);
+  return complaints;
 }
 
 /** Vowels with the marks of the four tones, as questions write them, and signs of arithmetic. */
@@ -48,7 +46,9 @@ function checkFonts(written: { path: string; text: string }[]): Finding[] {
     new Set(
       [...first, ...game]
         .filter((font) => font.weight === weight)
-        .flatMap(({ file }) => [...fontCharacters(readFileSync(join(PROJECT, file)))]),
+        .flatMap(
+          ({ file }) => (fontkit.create(readFileSync(join(PROJECT, file))) as fontkit.Font).characterSet,
+        ),
     );
   const [read, shouted] = [drawnBy(700), drawnBy(900)];
   const lacking = new Map<string, string>();
@@ -84,11 +84,9 @@ export function checkContent(): Record<string, Finding[]> {
     'questions have one right answer': checkQuestions(),
     'texts fit where they stand': checkTexts(),
     'scene files name what exists': [...found, ...checkBubbleStages(scenes)],
-    'views find their nodes': checkViews(scenes, allViews),
+    'views find their nodes': [...checkViews(scenes, allViews), ...checkMembers(code, allViews)],
+    'every scene and dialog can be looked at': checkScreens(registeredViews),
     'what code names exists': checkCode(code),
     'fonts hold every character': checkFonts([...sceneTexts, ...codeTexts(code)]),
   };
 }
-
-/** Things that are named already and not made yet; `npm run content -- --accept` writes the list anew. */
-export const readPending = (): Set<string> => new Set(readJson<string[]>(PENDING_FILE));

@@ -1,7 +1,7 @@
 import type { SceneFile, SceneNodeData, Template } from '../../engine/2d/sceneFile';
 import { expand, useTemplates } from '../../engine/2d/templates';
 import type { StyleSheet } from '../../engine/2d/textStyles';
-import { type Finding, fault, missing } from './finding';
+import { type Finding, missing } from './finding';
 import { fileExists, filesBelow, pictureExists, readJson } from './resources';
 import { rows } from './rules';
 
@@ -26,7 +26,7 @@ export function readScenes(): { scenes: Map<string, SceneContent>; found: Findin
     const scene: SceneContent = { path, names: [], texts: [] };
     const masks: string[] = [];
     const visit = (data: SceneNodeData) => {
-      const node = expand(data, (complaint) => found.push(fault(`${path}: ${complaint}`)));
+      const node = expand(data, (complaint) => found.push(`${path}: ${complaint}`));
       const where = `${path}, ${node.name ?? node.type ?? 'a node'}`;
       if (node.name) scene.names.push(node.name);
       if (node.mask) masks.push(node.mask);
@@ -36,17 +36,16 @@ export function readScenes(): { scenes: Map<string, SceneContent>; found: Findin
         if (picture && picture !== 'none' && !pictureExists(picture)) found.push(missing(picture, where));
       }
       if (node.skeleton && !fileExists(node.skeleton)) found.push(missing(node.skeleton, where));
-      if (node.style && !styles[node.style])
-        found.push(fault(`${where}: there is no text style "${node.style}"`));
+      if (node.style && !styles[node.style]) found.push(`${where}: there is no text style "${node.style}"`);
       for (const child of node.children ?? []) visit(child);
     };
     try {
       for (const child of readJson<SceneFile>(path).children) visit(child);
     } catch (error) {
-      found.push(fault(`${path}: ${error}`));
+      found.push(`${path}: ${error}`);
     }
     for (const mask of masks) {
-      if (!scene.names.includes(mask)) found.push(fault(`${path}: there is no node "${mask}" for a mask`));
+      if (!scene.names.includes(mask)) found.push(`${path}: there is no node "${mask}" for a mask`);
     }
     scenes.set(path, scene);
   }
@@ -60,6 +59,6 @@ export function checkBubbleStages(scenes: Map<string, SceneContent>): Finding[] 
     const places = scenes.get(path)?.names.filter((name) => /^part\d+$/.test(name)).length;
     if (places === undefined) return missing(path, `bubble_stage_db ${id}`);
     if (places === rewards.length) return [];
-    return fault(`${path}: ${places} places for ${rewards.length} rewards`);
+    return `${path}: ${places} places for ${rewards.length} rewards`;
   });
 }

@@ -1,14 +1,19 @@
 import type { Row } from '../../script/qzframework/cfg/accessors';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { type Finding, fault } from './finding';
+import { seeded } from '../chance';
+import type { Finding } from './finding';
 import { rows } from './rules';
 
 /**
  * Plays the commissions as children would, with the parts that one owns by then: who looks at the wanted icons
  * passes, who doesn't look passes seldom, and no score runs over the end of the result bar.
  */
-const TRIES = 1500;
+const TRIES = 5000;
 const BAR_END = 152;
+/** How many of a hundred pass. */
+const LEAST_FITTING = 95;
+const MOST_THOUGHTLESS = 20;
+const MOST_THOUGHTLESS_AT_FIRST = 25;
 
 type Part = Row<'part_db'>;
 type Stage = Row<'stage_db'>;
@@ -31,18 +36,9 @@ function rankOf(stage: Stage, part: Part): number {
   return (shown.includes(first!) ? 2 : 0) + (shown.includes(second!) ? 1 : 0);
 }
 
-/** The same draws each time, so that the check never changes its mind. */
-function makeChance(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
-    return state / 2 ** 32;
-  };
-}
-
 export function checkScoring(): Finding[] {
   const found: Finding[] = [];
-  const chance = makeChance(1);
+  const chance = seeded(1);
   const pick = <T>(list: T[]): T => list[Math.floor(chance() * list.length)]!;
   const defaults = new Set(rows('part_type_db').map(({ defaultPartId }) => defaultPartId));
   const parts = rows('part_db').filter(({ type }) => TYPES.includes(type));
@@ -74,12 +70,21 @@ export function checkScoring(): Finding[] {
     );
     const thoughtless = passes(({ any }) => (any.length ? pick(any) : undefined));
     const top = sum(slots.map(({ bare, any }) => Math.max(bare, ...any)));
-    if (fitting < 95) found.push(fault(`stage ${stage.id}: a fitting outfit passes in ${fitting} % only`));
-    if (thoughtless > (stage.id === 1 ? 25 : 20)) {
-      found.push(fault(`stage ${stage.id}: any outfit passes in ${thoughtless} %`));
+    if (fitting < LEAST_FITTING) {
+      found.push(
+        `stage ${stage.id}: who wears what is wanted passes in ${fitting} %, ${LEAST_FITTING} at least: lower passScore`,
+      );
+    }
+    const most = stage.id === 1 ? MOST_THOUGHTLESS_AT_FIRST : MOST_THOUGHTLESS;
+    if (thoughtless > most) {
+      found.push(
+        `stage ${stage.id}: who wears anything passes in ${thoughtless} %, ${most} at most: raise passScore, or the weights of the wanted styles`,
+      );
     }
     if (top > BAR_END)
-      found.push(fault(`stage ${stage.id}: the best score ${Math.round(top)} overshoots the bar`));
+      found.push(
+        `stage ${stage.id}: the best score ${Math.round(top)} overshoots the bar, which ends at ${BAR_END}`,
+      );
     for (const part of parts) if (stage.passReward.some(([item]) => item === part.id)) owned.add(part);
   }
   return [...found, ...checkTutorial(parts)];
@@ -90,11 +95,11 @@ function checkTutorial(parts: Part[]): Finding[] {
   const stage = mgrCfg.get_from_stage_db(1)!;
   const led = [12001, 11001, 13001].map((id) => mgrCfg.get_from_part_db(id)!);
   const score = sum(led.map((part) => scoreOf(stage, part)));
-  const found = score < stage.passScore ? [fault('the outfit of the tutorial fails')] : [];
+  const found = score < stage.passScore ? ['the outfit of the tutorial fails'] : [];
   for (const part of led) {
     const others = parts.filter(({ type, bDefaultHave }) => type === part.type && bDefaultHave);
     if (others.some((other) => scoreOf(stage, other) > scoreOf(stage, part))) {
-      found.push(fault(`the tutorial points at part ${part.id}, which isn't the first of its list`));
+      found.push(`the tutorial points at part ${part.id}, which isn't the first of its list`);
     }
   }
   return found;

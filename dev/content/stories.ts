@@ -1,5 +1,5 @@
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
-import { type Finding, fault } from './finding';
+import type { Finding } from './finding';
 import { rows } from './rules';
 
 /** Stories: every line can be reached, none leads back, every spoken line has a speaker. */
@@ -17,22 +17,22 @@ export function checkStories(): Finding[] {
       if (answers.length > 0) {
         const texts = answers.map((answer) => mgrCfg.get_from_movie_db(answer, 'desc'));
         if (answers.length !== 2 || !texts.every(Boolean))
-          found.push(fault(`line ${id}: not two answers to choose from`));
+          found.push(`line ${id}: not two answers to choose from`);
         waiting.push(...answers);
         continue;
       }
       const line = mgrCfg.get_from_movie_db(id);
       const hasPortrait = line && (line.rolePic || line.spineId);
       if (!line?.name || !line.content || !hasPortrait || !['LEFT', 'RIGHT'].includes(line.dir)) {
-        found.push(fault(`line ${id}: speaker, words, portrait or side is missing`));
+        found.push(`line ${id}: speaker, words, portrait or side is missing`);
       }
-      if (line && line.scale <= 0) found.push(fault(`line ${id}: scale ${line.scale} hides the portrait`));
-      if (step.nextMovieId !== 0 && step.nextMovieId <= id) found.push(fault(`line ${id}: goes back`));
+      if (line && line.scale <= 0) found.push(`line ${id}: scale ${line.scale} hides the portrait`);
+      if (step.nextMovieId !== 0 && step.nextMovieId <= id) found.push(`line ${id}: goes back`);
       waiting.push(step.nextMovieId);
     }
   }
   mgrCfg.forDb_from_story_play_db((key) => {
-    if (!reached.has(Number(key))) found.push(fault(`line ${key}: nobody reaches it`));
+    if (!reached.has(Number(key))) found.push(`line ${key}: nobody reaches it`);
   });
   return found;
 }

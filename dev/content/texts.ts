@@ -1,5 +1,5 @@
 import type { TableName } from '../../script/qzframework/cfg/tasks';
-import { type Finding, fault } from './finding';
+import type { Finding } from './finding';
 import { eachRow } from './references';
 
 /** Texts that players read, with the number of characters that fit where they stand. */
@@ -39,9 +39,8 @@ export function tableTexts(visit: (text: string, where: string, limit: number) =
 export function checkTexts(): Finding[] {
   const found: Finding[] = [];
   tableTexts((text, where, limit) => {
-    if (text !== text.trim()) found.push(fault(`${where}: a blank at an end`));
-    if (text.length > limit)
-      found.push(fault(`${where}: ${text.length} characters in place of ${limit}: ${text}`));
+    if (text !== text.trim()) found.push(`${where}: a blank at an end`);
+    if (text.length > limit) found.push(`${where}: ${text.length} characters in place of ${limit}: ${text}`);
   });
   return found;
 }

@@ -1,4 +1,5 @@
 import { beforeAll, describe, expect, test } from 'vitest';
+import { mgrPart } from '../../game/wardrobe/mgrPart';
 import { Child } from './child';
 import type { Page } from './diary';
 import type { Habits } from './habits';
@@ -8,7 +9,6 @@ const SEEDS = [1, 2, 3];
 /** The visits in which there is always more to come, and those after which she has all clothes. */
 const FIRST_WEEKS = 45;
 const TWO_MONTHS = 60;
-const ALL_CLOTHES = 98;
 const SLOW = 600_000;
 
 const sum = (diary: Page[], what: string) =>
@@ -52,7 +52,7 @@ describe.each<Habits>([
     });
 
     test('she gets all clothes and the reward of every level, and the game has no complaint', () => {
-      expect(diary.at(-1)!.progress.clothes).toBe(ALL_CLOTHES);
+      expect(diary.at(-1)!.progress.clothes).toBe(mgrPart.getMaxPartNum());
       expect(sum(diary, 'levels jumped over')).toBe(0);
       expect(diary.flatMap(({ warnings }) => warnings)).toEqual([]);
     });
@@ -81,8 +81,8 @@ describe.each<Habits>([
 test('a child who comes for five minutes, and not every day, gets all clothes too', { timeout: SLOW }, () => {
   const child = new Child({ minutes: 5, videos: 0, isAway: (day) => day % 7 > 3 }, 1);
   const clothes = () => child.diary.at(-1)?.progress.clothes ?? 0;
-  while (clothes() < ALL_CLOTHES && child.diary.length < 200) child.play(1);
+  while (clothes() < mgrPart.getMaxPartNum() && child.diary.length < 200) child.play(1);
   if (process.env['REPORT'])
     process.stdout.write(`\n5 minutes: all clothes after ${child.diary.length} visits\n`);
-  expect(clothes()).toBe(ALL_CLOTHES);
+  expect(clothes()).toBe(mgrPart.getMaxPartNum());
 });

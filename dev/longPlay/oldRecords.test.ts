@@ -3,6 +3,9 @@ import { gunzipSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { mgrDance } from '../../game/dance/mgrDance';
 import { mgrPlayer } from '../../game/economy/mgrPlayer';
+import { mgrPart } from '../../game/wardrobe/mgrPart';
+import { mgrStage } from '../../game/wardrobe/mgrStage';
+import { rows } from '../content/rules';
 import { Child } from './child';
 import { readProgress } from './diary';
 
@@ -48,7 +51,13 @@ test.each(RECORDS)(
     expect(mgrDance.getProgress(), 'she has rested').toBe(0);
 
     const { diary } = child.play(60);
-    expect(diary.at(-1)!.progress).toMatchObject({ clothes: 98, actions: 45, stories: 33, taskTurn: 36 });
+    const everything = {
+      clothes: mgrPart.getMaxPartNum(),
+      actions: rows('dance_action_db').length,
+      stories: mgrStage.getTotalStageCount(),
+      taskTurn: rows('task_round_db').length,
+    };
+    expect(diary.at(-1)!.progress).toMatchObject(everything);
     expect(diary.flatMap(({ warnings }) => warnings)).toEqual([]);
   },
 );

@@ -201,6 +201,14 @@ const curtainLifts = catchMoment(
   () => window.twirlvale.scene() === 'vBornScene',
   0.15,
 );
+const prizesFly = catchMoment(
+  () => {
+    for (const { itemId, amount } of rewards)
+      mgrTip.vItemGotEffect!.playAction(itemId, amount, { x: 288, y: 600 });
+  },
+  () => mgrTip.vItemGotEffect!.visible,
+  0.7,
+);
 /** There are more layouts than stages. */
 const bubbleStage = (name: string, stageId: number): Step[] => [
   async () => {
@@ -235,6 +243,7 @@ export const SCREENS: Record<string, Step[]> = {
     floats(frameworkViews.vMsgTip, () => mgrTip.showMsgTip('完成所有任务可以领取奖励哦!')),
   ],
   vItemTip: [hall, floats(frameworkViews.vItemTip, () => mgrTip.showItemTip(Const.ITEM_ID_GOLD, -400))],
+  vItemGotEffectDialog: [counter, prizesFly],
   vWarpSceneNodeWhite: [hub, curtainLifts],
   vGuideMaskDialog: [hub, lesson],
 

@@ -1,5 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
+import { CfgParser } from '../../script/qzframework/cfg/cfgParser';
+import { TASKS } from '../../script/qzframework/cfg/tasks';
 import { parseCsv } from './csv';
 
 export const PROJECT = resolve(import.meta.dirname, '../..');
@@ -13,6 +15,46 @@ export interface TableSource {
   values: string[][];
 }
 
+const RULES = new Map<string, string>(TASKS);
+const FIRST_ROW = 4;
+const WANTED: Record<string, string> = {
+  I: 'a number',
+  F: 'a number',
+  B: 'TRUE, FALSE or nothing',
+  A: 'a list such as "[1,2]"',
+  O: 'an object such as "{""a"":1}"',
+};
+
+/** The game reads what it can of a cell and goes on; whoever writes one wants to hear of it. */
+function isReadable(cell: string, type: string): boolean {
+  if (cell === '') return true;
+  if (type === 'I' || type === 'F') return cell.trim() !== '' && !Number.isNaN(Number(cell));
+  if (type === 'B') return /^(true|false)$/i.test(cell);
+  return CfgParser.PARSE_FUNCTIONS[type]?.(cell) !== undefined;
+}
+
+/** What is wrong with the cells, each with its place. */
+function faultsOf(name: string, { types, fields, values }: TableSource): string[] {
+  const faults: string[] = [];
+  const rule = RULES.get(name) ?? '';
+  const keys = new Map<string, number>();
+  for (const [index, row] of values.entries()) {
+    const at = `${name}.csv, row ${index + FIRST_ROW}`;
+    for (const [column, cell] of row.entries()) {
+      const type = types[column]!;
+      if (!isReadable(cell, type))
+        faults.push(
+          `${at}, column ${fields[column]}: "${cell}" is not ${WANTED[type] ?? `of a type "${type}"`}`,
+        );
+    }
+    if (!rule.endsWith('m')) continue;
+    const key = row.slice(0, rule.length).join(', ');
+    if (keys.has(key)) faults.push(`${at}: the key ${key} stands in row ${keys.get(key)} already`);
+    else keys.set(key, index + FIRST_ROW);
+  }
+  return faults;
+}
+
 /** A table's text: a line of type letters, one of column names, one of words on each column, then the rows. */
 export function parseTable(name: string, text: string): TableSource {
   const [types, fields, notes, ...values] = parseCsv(text);
@@ -22,7 +64,10 @@ export function parseTable(name: string, text: string): TableSource {
       throw new Error(`${name}.csv: row ${index + 2} has ${row.length} cells in place of ${types.length}`);
     }
   }
-  return { types, fields, notes, values };
+  const table = { types, fields, notes, values };
+  const faults = faultsOf(name, table);
+  if (faults.length > 0) throw new Error(faults.join('\n'));
+  return table;
 }
 
 /** All tables by name, with the rows that the artists' lists add. */

@@ -20,6 +20,18 @@ test('a row of another length is refused by name and number', () => {
   expect(() => parseTable('food_db', 'I,S\nid,name\n,\n1,a\n2\n')).toThrow('food_db.csv: row 5 has 1 cells');
 });
 
+test('a cell that cannot be read, and a key that stands twice, are refused with their places', () => {
+  const text = 'I,B,A,S\nid,bFree,items,name\n,,,\n1,TRUE,"[1]",a\neins,yes,"[1",b\n1,,,c\n';
+  expect(() => parseTable('food_db', text)).toThrow(
+    [
+      'food_db.csv, row 5, column id: "eins" is not a number',
+      'food_db.csv, row 5, column bFree: "yes" is not TRUE, FALSE or nothing',
+      'food_db.csv, row 5, column items: "[1" is not a list such as "[1,2]"',
+      'food_db.csv, row 6: the key 1 stands in row 4 already',
+    ].join('\n'),
+  );
+});
+
 test('lists say their type in the words on the column', () => {
   expect(columnType('A', '{[itemId: number, amount: number][]} paid once')).toBe(
     '[itemId: number, amount: number][]',
