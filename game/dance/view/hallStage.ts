@@ -1,6 +1,5 @@
-import type { Node3D } from '../../../engine/3d';
+import type { Node2D } from '../../../engine/2d';
 import {
-  ANIMATION_ID,
   CameraFollow,
   E_CAMERA_MODE,
   findNode,
@@ -11,18 +10,17 @@ import {
   syncNodeWith3DPos,
   Timer,
 } from '../../../script/qzframework';
-import { SceneBase } from '../../../script/qzframework/view';
+import type { ViewBase } from '../../../script/qzframework/view';
 import { mgrMaterial } from '../../avatar/material/mgrMaterial';
 import { castFootShadow, useBakedLight } from '../../avatar/material/scenery';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { Walker } from '../../avatar/walker';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { E_DANCE_SCENE_STATE } from '../danceEnums';
-import type { DanceSceneContext } from './vDanceScene';
 
-/** Seconds between two steps of what runs all the time. */
-export const TICK = 0.016;
+const TICK = 0.016;
 const BOX = 'yinxiang';
+export const HALL_MODELS = [MODEL_ID.map02, BOX];
 /** Notes that rise from it. */
 const BOX_SONG = 'e_yinxiang_glow';
 const BOX_TURN = -30;
@@ -50,75 +48,76 @@ const DANCE_CAMERA_PARAM = {
   },
 };
 
+type Place = 'bornPoint' | 'practicePoint' | 'function1';
+
 /** The dance hall in 3D: the heroine, and the box that sings. */
-export abstract class HallStage extends SceneBase<DanceSceneContext> {
-  avatar!: RoleAvatar;
-  protected walker!: Walker;
-  private hall!: Node3D;
+export class HallStage {
+  readonly avatar = new RoleAvatar();
+  private readonly hall = mgrLoader.Pool.getModel(MODEL_ID.map02);
+  private readonly walker: Walker;
 
-  override getPreLoadModelIds(): string[] {
-    return [MODEL_ID.map02, BOX];
-  }
-
-  override getPreLoadAnimationIds(): string[] {
-    return [ANIMATION_ID.idle, ANIMATION_ID.move];
-  }
-
-  /** A place in the hall by its name in the model. */
-  protected placeOf(name: 'bornPoint' | 'practicePoint' | 'function1'): Numbers3 {
-    return findNode(name, this.hall)!.transform.position;
-  }
-
-  protected buildHall(): void {
-    this.initScene3DBack();
-    this.hall = mgrLoader.Pool.getModel(MODEL_ID.map02);
+  constructor(private readonly view: ViewBase) {
+    view.initScene3DBack();
     this.hall.active = true;
-    this.add3DEffectAtBack(this.hall);
-    this.add3DEffectAtBack(MODEL_ID.effect.map02_fx1);
+    view.add3DEffectAtBack(this.hall);
+    view.add3DEffectAtBack(MODEL_ID.effect.map02_fx1);
     this.addAvatar();
+    this.walker = new Walker(view, this.avatar);
     this.addBox();
     this.lightUp();
     this.aimCamera(OPENING);
-    this.cameraBack.getScript(CameraFollow)!.onLateUpdate();
+    this.cameraFollow.onLateUpdate();
+  }
+
+  private get cameraFollow(): CameraFollow {
+    return this.view.cameraBack.getScript(CameraFollow)!;
+  }
+
+  /** A place in the hall by its name in the model. */
+  private placeOf(name: Place): Numbers3 {
+    return findNode(name, this.hall)!.transform.position;
   }
 
   private addAvatar(): void {
-    this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
+    this.view.scene3DBack!.addChild(this.avatar);
     this.avatar.renderLayer = AVATAR_LAYER;
     this.avatar.transform.localPosition = this.placeOf('bornPoint');
     this.avatar.fillByPartIds(mgrPart.getLastClothes());
-    this.walker = new Walker(this, this.avatar);
   }
 
   private addBox(): void {
     const box = mgrLoader.Pool.getModel(BOX);
     box.active = true;
-    this.add3DEffectAtBack(box);
+    this.view.add3DEffectAtBack(box);
     box.transform.localPosition = this.placeOf('function1');
     box.transform.setLocalRotationEuler(0, BOX_TURN, 0);
     box.transform.setLocalScale(1);
     mgrMaterial.setCartonShader(box, BOX);
-    this.add3DEffectAtBack(BOX_SONG, 0, (song) => {
+    this.view.add3DEffectAtBack(BOX_SONG, 0, (song) => {
       song.transform.localPosition = this.placeOf('function1');
     });
   }
 
   private lightUp(): void {
-    this.setSceneBackLightMap(LIGHT_MAP.dance);
+    this.view.setSceneBackLightMap(LIGHT_MAP.dance);
     const materials = LIT.flatMap((name) => useBakedLight(findNode(name, this.hall)!, LIGHT));
     castFootShadow(materials, this.avatar);
   }
 
-  protected aimCamera(place: keyof typeof DANCE_CAMERA_PARAM): void {
+  walkTo(place: Place, arrived: () => void): void {
+    this.walker.setAvatarTarget(this.placeOf(place), arrived);
+  }
+
+  aimCamera(place: keyof typeof DANCE_CAMERA_PARAM): void {
     const look = DANCE_CAMERA_PARAM[place];
     const __target = look.lookMode === E_CAMERA_MODE.targetPosition ? this.avatar : null;
-    Object.assign(this.cameraBack.getScript(CameraFollow)!, look, { __target });
+    Object.assign(this.cameraFollow, look, { __target });
   }
 
   /** A node stays over the box, for the tutorial's finger. */
-  protected followBox(node: SceneBase['nodeResource']): void {
+  followBox(node: Node2D): void {
     const place = this.placeOf('function1');
     const point = this.avatar.transform.position.set(place.x, place.y + BOX_MIDDLE, place.z);
-    Timer.callLoop(TICK, () => syncNodeWith3DPos(node, point, this.cameraBack), this);
+    Timer.callLoop(TICK, () => syncNodeWith3DPos(node, point, this.view.cameraBack), this.view);
   }
 }

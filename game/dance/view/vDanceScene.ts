@@ -1,15 +1,19 @@
+import type { Image, Label, Node2D } from '../../../engine/2d';
 import {
   ANIMATION_ID,
   active3dObjectRayCheck,
   Const,
   FSMObject,
   type HitResult,
+  Layout,
   MODEL_ID,
   mgrCfg,
   mgrLoader,
   mgrSound,
   pickOne,
+  type QZProgressBar,
   rowsOf,
+  type ScaleButton,
   Timer,
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
@@ -19,20 +23,26 @@ import {
   mgrDirector,
   mgrGuide,
   mgrTip,
+  nodeNames,
+  SceneBase,
   stagePointOf,
+  vTopBar,
 } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
 import { gauges } from '../../needs/interactionGauge';
 import { isPotionVideo } from '../../needs/view/potionButton';
 import { hasSeenAll, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
+import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { E_DANCE_SCENE_STATE } from '../danceEnums';
 import { DancePracticePlayer } from '../dancePracticePlayer';
 import { mgrDance } from '../mgrDance';
 import { HallControls } from './hallControls';
-import { TICK } from './hallStage';
+import { HALL_MODELS, HallStage } from './hallStage';
+import { PracticePanels } from './practicePanels';
 
 const { idle: IDLE, practice: PRACTICE } = E_DANCE_SCENE_STATE;
 const { ITEM_ID_INTERACTION_DANCE: POTION } = Const;
@@ -43,6 +53,8 @@ const START_SOUND = 228;
 const EXAM_SOUND = 112;
 const FIRST_PRACTICE = 201;
 const STATIS_HALL = '10007';
+/** Seconds between two steps of what she does. */
+const TICK = 0.016;
 const GAUGE_TICK = 0.1;
 /** Percent of the gauge. */
 const EXHAUSTED = 100;
@@ -51,6 +63,7 @@ const FIDGETS = [ANIMATION_ID.reshen01, ANIMATION_ID.reshen02, ANIMATION_ID.resh
 const FIDGET_PAUSE = 3;
 const PRACTICE_DELAY = 0.5;
 const EXAM_DELAY = 1;
+const TOP_BAR_Y = 20;
 
 export interface DanceSceneContext {
   /** She comes from an exam, and not from elsewhere in the valley. */
@@ -58,33 +71,67 @@ export interface DanceSceneContext {
 }
 
 /** The dance hall: a tap on the singing box, and she practises; enough stars lead to an exam. */
-export class vDanceScene extends HallControls {
+export class vDanceScene extends SceneBase<DanceSceneContext> {
   override sourceName = 'scene/vDanceScene';
+  override exportNodeNames = nodeNames(`
+    CC_buttonBack CC_boxGuideDragNode1 CC_boxGuideDragNode2 CC_spriteRewardBg CC_progressBarReward
+    CC_imageGift CC_buttonLevel CC_progressBarLevel CC_labelLevel CC_buttonPotion CC_spritePotionCountBg
+    CC_labelPotionCount CC_buttonDanceChallenge CC_buttonFreeWear CC_buttonDanceEditor CC_boxGuideYinxiang
+    CC_boxLevel CC_progressBarLearnLevel CC_spriteLearnLevelIcon CC_spriteJumpOtherGame CC_spriteStar1
+    CC_spriteStar2 CC_spriteStar3 CC_spriteStar4 CC_spriteStar5
+  `);
+  buttonBack!: ScaleButton;
+  boxGuideDragNode1!: Node2D;
+  boxGuideDragNode2!: Node2D;
+  spriteRewardBg!: Node2D;
+  progressBarReward!: QZProgressBar;
+  imageGift!: Node2D;
+  buttonLevel!: ScaleButton;
+  progressBarLevel!: QZProgressBar;
+  labelLevel!: Label;
+  buttonPotion!: ScaleButton;
+  spritePotionCountBg!: Node2D;
+  labelPotionCount!: Label;
+  buttonDanceChallenge!: ScaleButton;
+  buttonFreeWear!: ScaleButton;
+  buttonDanceEditor!: ScaleButton;
+  boxGuideYinxiang!: Node2D;
+  boxLevel!: Node2D;
+  progressBarLearnLevel!: QZProgressBar;
+  spriteLearnLevelIcon!: Image;
+  spriteJumpOtherGame!: Node2D;
+  private hall!: HallStage;
+  private controls!: HallControls;
+  private panels!: PracticePanels;
   private readonly machine = new FSMObject();
   private practicePlayer: DancePracticePlayer | null = null;
   /** What the state that she is in has still to do. */
   private pending: Timer | null = null;
 
+  override getPreLoadModelIds(): string[] {
+    return HALL_MODELS;
+  }
+
+  override getPreLoadAnimationIds(): string[] {
+    return [ANIMATION_ID.idle, ANIMATION_ID.move];
+  }
+
   override onOpened(): void {
-    this.bindButtons();
-    this.buttonBack.fOnClick = () => this.goBack();
-    this.addBars();
     mgrSound.play(MUSIC);
-    this.buildHall();
-    this.placeControls();
+    this.hall = new HallStage(this);
+    this.addControls();
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance');
     // Only the first lesson has no way out: it leads on to the exam.
     if (mgrGuide.isFinished(FIRST_PRACTICE)) {
-      this.backIn();
-      this.buttonsIn();
-      this.gaugesIn();
+      this.controls.backIn();
+      this.controls.comeIn();
     }
     this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_baoxiang_glow, this.imageGift);
     mgrSdk.statisCommonEvent(6004);
     Timer.callLoop(GAUGE_TICK, () => this.sendMsg('MSG_INTERACTION_PROGRESS_REFRESH'), this);
-    this.showPotions();
+    this.controls.showPotions();
     this.registerListeners({
-      MSG_ITEM_AMOUNT_CHANGED: () => this.showPotions(),
+      MSG_ITEM_AMOUNT_CHANGED: () => this.controls.showPotions(),
       MSG_AD_EVENT_SUCCESSD: (video) => {
         if (isPotionVideo(video, POTION)) mgrDance.reduceProgress(true);
       },
@@ -114,7 +161,7 @@ export class vDanceScene extends HallControls {
       Timer.callLoop(TICK, () => this.machine.update(), this);
       endCallback();
     };
-    waitForLight(this, () => this.avatar.registerLoadEndCallback(begin));
+    waitForLight(this, () => this.hall.avatar.registerLoadEndCallback(begin));
   }
 
   override onClosed(): void {
@@ -124,7 +171,7 @@ export class vDanceScene extends HallControls {
   }
 
   private startLessons(): void {
-    if (!mgrGuide.isFinished(FIRST_PRACTICE)) this.followBox(this.boxGuideYinxiang);
+    if (!mgrGuide.isFinished(FIRST_PRACTICE)) this.hall.followBox(this.boxGuideYinxiang);
     mgrGuide.registerGuideNode('vDanceScene.boxGuideYinxiang', this.boxGuideYinxiang);
     mgrGuide.registerGuideNode('vDanceScene.dragStartNode1', this.boxGuideDragNode1);
     mgrGuide.registerGuideNode('vDanceScene.dragStartNode2', this.boxGuideDragNode2);
@@ -141,6 +188,17 @@ export class vDanceScene extends HallControls {
     this.sendMsg('MSG_GUIDE_EVENT', { id: `vDanceScene.${event}` });
   }
 
+  private addControls(): void {
+    const root = this.nodeResource!;
+    Layout.widget(0.5, TOP_BAR_Y, root.addChild(new vTopBar()), { x: 0.5, y: 0 });
+    const needsBar = root.addChild(new vInteractionMainNode());
+    Layout.widget(0.5, mgrDirector.height, needsBar, { x: 0.5, y: 1 });
+    showRoleLevel(this);
+    this.controls = new HallControls(this, needsBar);
+    this.panels = new PracticePanels(this);
+    this.buttonBack.fOnClick = () => this.goBack();
+  }
+
   private goBack(): void {
     if (this.machine.getCurState() === PRACTICE) {
       this.machine.setNextState(IDLE);
@@ -154,10 +212,10 @@ export class vDanceScene extends HallControls {
 
   private inIdle(): void {
     const begin = () => {
-      this.aimCamera(IDLE);
+      this.hall.aimCamera(IDLE);
       this.fidget();
     };
-    this.walker.setAvatarTarget(this.placeOf('bornPoint'), begin);
+    this.hall.walkTo('bornPoint', begin);
     active3dObjectRayCheck(this.scene3DBack!, this.cameraBack, (hit) => this.onTap(hit));
   }
 
@@ -165,7 +223,7 @@ export class vDanceScene extends HallControls {
     const again = () => {
       this.pending = Timer.callLater(FIDGET_PAUSE, () => this.fidget(), this);
     };
-    this.avatar.playAnimation(pickOne(FIDGETS), 0.1, null, again);
+    this.hall.avatar.playAnimation(pickOne(FIDGETS), 0.1, null, again);
   }
 
   private outIdle(): void {
@@ -192,13 +250,12 @@ export class vDanceScene extends HallControls {
 
   private inPractice(): void {
     recordVideo('start');
-    this.buttonsOut();
-    this.aimCamera(PRACTICE);
+    this.controls.buttonsOut();
+    this.hall.aimCamera(PRACTICE);
     loadSteps();
-    this.walker.setAvatarTarget(this.placeOf('practicePoint'), () => {
-      this.showPractice();
-      this.panelsIn();
-      this.gaugesOut();
+    this.hall.walkTo('practicePoint', () => {
+      this.panels.comeIn();
+      this.controls.needsOut();
       this.tellGuide('startedPractice');
       mgrSdk.statisCommonEvent(6065);
       this.pending = Timer.callLater(PRACTICE_DELAY, () => this.startPractice(), this);
@@ -207,15 +264,15 @@ export class vDanceScene extends HallControls {
 
   private startPractice(): void {
     this.playUnguided(START_SOUND);
-    this.avatar.playAnimation(ANIMATION_ID.pratice_idle);
+    this.hall.avatar.playAnimation(ANIMATION_ID.pratice_idle);
     const report = (progress: number, stars: number) => this.onStep(progress, stars);
     const actions = mgrDance.getRandomPracticeActions();
-    this.practicePlayer = new DancePracticePlayer(this.avatar, this, actions, report);
+    this.practicePlayer = new DancePracticePlayer(this.hall.avatar, this, actions, report);
   }
 
   private onStep(progress: number, stars: number): void {
     this.tellGuide('finishOnePracticeOperation');
-    this.fillReward(progress);
+    this.panels.fillReward(progress);
     mgrDance.collectionStar(stars);
     flyIcons(this, {
       picture: mgrCfg.get_from_item_template_db(Const.ITEM_ID_ENERGY)!.icon,
@@ -223,7 +280,7 @@ export class vDanceScene extends HallControls {
       from: { x: mgrDirector.width / 2, y: (mgrDirector.height * 3) / 5 },
       to: stagePointOf(this.spriteLearnLevelIcon),
       endAlpha: 0,
-      onLanded: () => this.fillStars(),
+      onLanded: () => this.panels.fillStars(),
     });
     if (progress < 1) return;
     mgrDance.keepPracticeGift();
@@ -258,16 +315,15 @@ export class vDanceScene extends HallControls {
     this.pending?.stop();
     recordVideo('stop');
     this.endPlayer();
-    this.panelsOut();
-    this.gaugesIn();
-    this.buttonsIn();
+    this.panels.goOut();
+    this.controls.comeIn();
   }
 
   // ---- her badge calls for the exam
 
   private playUpgradePreAction(): void {
     this.playUnguided(EXAM_SOUND);
-    this.celebrateLevel(() => {
+    this.panels.celebrateLevel(() => {
       const { relevel } = mgrDance;
       const fOnClose = () => this.machine.setNextState(IDLE);
       mgrDirector.openDialog('vDanceUpgradeTipDialog', {

@@ -1,67 +1,98 @@
-import type { Texture2D } from '../../../engine/2d';
+import type { Node2D } from '../../../engine/2d';
 import { Tween } from '../../../engine/core';
 import {
   AD_EVENT_ID,
   ANIMATION_ID,
+  CameraFollow,
   CustomTween,
   Layout,
   mgrCfg,
   mgrSound,
   random,
   rowsOf,
+  type ScaleButton,
   Timer,
-  takeAPhoto,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrGuide, mgrTip, type Point } from '../../../script/qzframework/view';
+import {
+  mgrDirector,
+  mgrGuide,
+  mgrTip,
+  nodeNames,
+  type Point,
+  SceneBase,
+  type WayBack,
+} from '../../../script/qzframework/view';
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { DancePlayer } from '../../dance/dancePlayer';
 import type { DanceTemplate } from '../../dance/danceTemplate';
 import { mgrDance } from '../../dance/mgrDance';
-import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
-import { offerFirst } from '../../platform/view/videoOffer';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { ERankSceneTag } from '../../rankings/rankSceneTag';
 import { composeDance, type DanceSetting, drawSetting, PLAIN_SETTING } from '../danceComposer';
 import { mgrDanceEditor } from '../mgrDanceEditor';
-import { DanceEditorControls } from './danceEditorControls';
+import { BagPhoto } from './bagPhoto';
 import { addDancer, DANCE_STAGE_MODELS, waitForDancer } from './danceStage';
-import type { PlayPlaceData } from './vSynthetiseEditorLockItem';
+import { EditorControls } from './editorControls';
+import { OwnedActions } from './ownedActions';
+import { FREE_PLACE, PlayRow } from './playRow';
 import { vSynthetiseItem } from './vSynthetiseItem';
 
-const { ad_unlock_editor_pos: FREE_PLACE, ad_free_use_dance_effect: FREE_EFFECT } = AD_EVENT_ID.VIDEO;
+const FREE_EFFECT = AD_EVENT_ID.VIDEO.ad_free_use_dance_effect;
 const FIRST_GUIDE = 1801;
 const STATIS_OPEN = 7000;
 const STATIS_DANCE = 7020;
 const STAGE_NAME = '10009';
 const MUSIC = 1;
 
-const BAG_PHOTO = { width: 648, height: 400 };
-const PHOTO_DISTANCE = 2;
-const PHOTO_LIFT = 0.2;
-/** Some dances look at her from so low that her head would be cut off. */
-const LOWEST_PHOTO = 0.9;
+const FOV = 45;
+const CAMERA_SHARE = 0.05;
+const CAMERA = {
+  above: { distance: 6, endRotation: { x: -38.34, y: 0, z: 0 }, offset: { x: 0, y: 0.25, z: 0 } },
+  editing: { distance: 4.8, endRotation: { x: -13.34, y: 0, z: 0 }, offset: { x: 0, y: 0.25, z: 0 } },
+  dancing: { distance: 3.75, endRotation: { x: -9.34, y: 0, z: 0 }, offset: { x: 0, y: 0.8, z: 0 } },
+};
 
 const FLY_MS = 500;
 const FLYER_Z = 1000;
-/** Places of the row that stand before the one that is danced. */
-const PLACES_BEFORE = 4;
 const OTHER_GAME_MARGIN = 60;
 
 /** The player puts her dance actions into a row, and the heroine dances it. */
-export class vDanceEditorScene extends DanceEditorControls {
+export class vDanceEditorScene extends SceneBase<WayBack> {
+  override sourceName = 'scene/vDanceEditorScene';
+  override exportNodeNames = nodeNames(`
+    CC_buttonBack CC_imageEditorContainer CC_boxEditorList CC_buttonEditorType1 CC_buttonEditorType2
+    CC_buttonEditorType3 CC_buttonEditorPlay CC_spritePause CC_imageDancePlayList CC_boxDancePlayList
+    CC_buttonRank CC_buttonChallenge CC_buttonBuildin CC_spriteJumpOtherGame
+  `);
+  buttonBack!: ScaleButton;
+  imageEditorContainer!: Node2D;
+  boxEditorList!: Node2D;
+  buttonEditorType1!: ScaleButton;
+  buttonEditorType2!: ScaleButton;
+  buttonEditorType3!: ScaleButton;
+  buttonEditorPlay!: ScaleButton;
+  spritePause!: Node2D;
+  imageDancePlayList!: Node2D;
+  boxDancePlayList!: Node2D;
+  buttonRank!: ScaleButton;
+  buttonChallenge!: ScaleButton;
+  buttonBuildin!: ScaleButton;
+  spriteJumpOtherGame!: Node2D;
   curSelectedEditorType = 1;
   /** By place of the row; 0 where it is empty. Never gets shorter. */
   curDanceActionIds: number[] = [];
   bPlaying = false;
   bSeted = false;
   private avatar!: RoleAvatar;
+  private controls!: EditorControls;
+  private ownedActions!: OwnedActions;
+  private playRow!: PlayRow;
   private dancePlayer: DancePlayer | null = null;
   private previewDancePlayer: DancePlayer | null = null;
-  private photo: Texture2D | null = null;
-  private photoTimer: Timer | null = null;
+  private photo: BagPhoto | null = null;
 
   override getPreLoadModelIds(): string[] {
     return DANCE_STAGE_MODELS;
@@ -73,8 +104,13 @@ export class vDanceEditorScene extends DanceEditorControls {
 
   override onOpened(): void {
     this.avatar = addDancer(this);
-    this.addLists();
-    this.widget();
+    this.ownedActions = new OwnedActions(this.boxEditorList, this.tabs, (actionId, from) =>
+      this.putAction(actionId, from),
+    );
+    this.playRow = new PlayRow(this.boxDancePlayList);
+    this.controls = new EditorControls(this);
+    this.aimCamera('above', 1);
+    this.cameraFollow.onLateUpdate();
     Layout.widget(OTHER_GAME_MARGIN, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance_editor');
     this.bindButtons();
@@ -95,16 +131,37 @@ export class vDanceEditorScene extends DanceEditorControls {
   override customWait(endCallback: () => void): void {
     const show = () => {
       endCallback();
-      this.slideIn();
+      this.compose();
       this.startGuide();
     };
-    waitForDancer(this, this.avatar, () => Timer.callWhen(() => this.areCellsReady, show, this));
+    const areTilesReady = () => this.playRow.isReady && this.ownedActions.isReady;
+    waitForDancer(this, this.avatar, () => Timer.callWhen(areTilesReady, show, this));
   }
 
   override onClosed(): void {
     this.dancePlayer?.destroy();
     this.previewDancePlayer?.destroy();
     super.onClosed();
+  }
+
+  private get cameraFollow(): CameraFollow {
+    return this.cameraBack.getScript(CameraFollow)!;
+  }
+
+  private aimCamera(place: keyof typeof CAMERA, lerpValue = CAMERA_SHARE): void {
+    Object.assign(this.cameraFollow, CAMERA[place], { fov: FOV, lerpValue });
+  }
+
+  private get tabs(): ScaleButton[] {
+    return [this.buttonEditorType1, this.buttonEditorType2, this.buttonEditorType3];
+  }
+
+  /** Everything comes that the player composes with. */
+  private compose(): void {
+    this.ownedActions.grow();
+    this.controls.slideIn();
+    this.aimCamera('editing');
+    this.controls.fadePlayButton(this.hasActions());
   }
 
   private startGuide(): void {
@@ -149,21 +206,7 @@ export class vDanceEditorScene extends DanceEditorControls {
 
   private selectFamily(type: number): void {
     this.curSelectedEditorType = type;
-    const fOnClickAction = (actionId: number, _index: number, from: Point) => this.putAction(actionId, from);
-    const owned = rowsOf('dance_action_db').filter(
-      (row) => row.type === type && mgrPlayer.getItemAmount(row.id) > 0,
-    );
-    this.ownedList.setDatas(
-      owned.map(({ id }) => ({
-        index: 0,
-        actionId: id,
-        bShowClose: false,
-        bShowLevel: true,
-        fOnClickAction,
-      })),
-    );
-    this.ownedList.scrollTo(0);
-    for (const [i, tab] of this.tabs.entries()) tab.__node.getChildAt(0)!.visible = i + 1 === type;
+    this.ownedActions.show(type);
   }
 
   /** Into the first free place. The heroine shows it while its tile flies there. */
@@ -179,8 +222,7 @@ export class vDanceEditorScene extends DanceEditorControls {
     while (this.curDanceActionIds.length < place) this.curDanceActionIds.push(0);
     this.curDanceActionIds[place] = actionId;
     this.refreshRow();
-    // A tile can only fly to a place that is laid out.
-    if (!this.playPlaces.some(({ index }) => index === place)) this.playRow.scrollTo(place - PLACES_BEFORE);
+    this.playRow.layOut(place);
     this.playAction(place);
     this.sendMsg('MSG_PLAY_LIST_DANCE_ACTION_POP', {
       index: place,
@@ -203,7 +245,7 @@ export class vDanceEditorScene extends DanceEditorControls {
 
   // ---- the row
 
-  protected override hasActions(): boolean {
+  private hasActions(): boolean {
     return this.curDanceActionIds.some((id) => id > 0);
   }
 
@@ -211,27 +253,16 @@ export class vDanceEditorScene extends DanceEditorControls {
     if (this.bSeted) this.playRow.refresh();
     else {
       this.bSeted = true;
-      this.playRow.setDatas(this.rowPlaces());
-      this.playRow.scrollTo(0);
+      this.playRow.fill({
+        fGetActionId: (index) => this.curDanceActionIds[index] ?? 0,
+        fOnClose: (index) => this.removeAction(index),
+        fOnClickAction: (index) => {
+          if (!this.bPlaying) this.playAction(index);
+        },
+        fIsShowClose: () => !this.bPlaying,
+      });
     }
-    this.fadePlayButton();
-  }
-
-  /** The first closed place can be opened by a video. */
-  private rowPlaces(): PlayPlaceData[] {
-    const places = rowsOf('custom_play_pos_db');
-    const offered = offerFirst(FREE_PLACE, places, ({ id }) => !mgrDanceEditor.isUnlocked(id));
-    return places.map((place) => ({
-      index: place.id - 1,
-      bThisCanAdUnlock: place === offered,
-      fGetActionId: (index) => this.curDanceActionIds[index] ?? 0,
-      fOnClose: (index) => this.removeAction(index),
-      fOnClickAction: (index) => {
-        if (!this.bPlaying) this.playAction(index);
-      },
-      fOnAdUnlock: (slot) => mgrAd.triggerAdEvent(FREE_PLACE, { willUnlockIndex: slot }, true),
-      fIsShowClose: () => !this.bPlaying,
-    }));
+    this.controls.fadePlayButton(this.hasActions());
   }
 
   private removeAction(index: number): void {
@@ -243,7 +274,7 @@ export class vDanceEditorScene extends DanceEditorControls {
   /** One place's action alone. */
   private playAction(index: number): void {
     const end = () => this.sendMsg('MSG_EDITOR_PLAYING_ACTION', { index: -1 });
-    this.playRow.tweenTo(Math.max(index - PLACES_BEFORE, 0));
+    this.playRow.scrollTowards(index);
     this.sendMsg('MSG_EDITOR_PLAYING_ACTION', { index });
     const action = mgrCfg.get_from_dance_action_db(this.curDanceActionIds[index] ?? 0);
     if (action) this.avatar.playAnimation(action.animationId, action.fadeFactor, null, end);
@@ -275,12 +306,11 @@ export class vDanceEditorScene extends DanceEditorControls {
   private startDance({ danceId, musicId, effectId }: DanceSetting): void {
     recordVideo('start');
     mgrSdk.statisCommonEvent(STATIS_DANCE, '1');
-    this.slideOut(true);
+    this.controls.slideOut(true);
+    this.aimCamera('dancing');
     this.bPlaying = true;
     this.refreshRow();
-    this.photo = null;
-    const moment = random() * this.curDanceActionIds.length;
-    this.photoTimer = Timer.callLater(moment, () => this.takePhoto(), this);
+    this.photo = new BagPhoto(this, random() * this.curDanceActionIds.length);
     mgrSound.play(musicId);
     const base = mgrDance.getDanceInfoByName(mgrCfg.get_from_dance_db(danceId, 'editorDanceId') ?? '');
     const empty = { id: 0, name: '', danceAnis: [] };
@@ -289,25 +319,8 @@ export class vDanceEditorScene extends DanceEditorControls {
     this.dancePlayer.play(() => this.finishDance(danceTemplate, musicId));
   }
 
-  /** Her photo for the bag, from nearby. */
-  private takePhoto(): void {
-    const follow = this.cameraFollow;
-    const { distance, offset, lerpValue } = follow;
-    const look = (from: object) => {
-      Object.assign(follow, from, { lerpValue: 1 });
-      follow.onLateUpdate();
-    };
-    const y = Math.max(offset.y + PHOTO_LIFT, LOWEST_PHOTO);
-    look({ distance: PHOTO_DISTANCE, offset: { ...offset, y } });
-    this.photo = takeAPhoto(BAG_PHOTO.width, BAG_PHOTO.height, this.cameraBack);
-    look({ distance, offset });
-    follow.lerpValue = lerpValue;
-  }
-
   private finishDance(danceTemplate: DanceTemplate, musicId: number): void {
-    // A short dance may be over before the moment of its photo.
-    if (!this.photo) this.takePhoto();
-    const texture2d = this.photo!;
+    const texture2d = this.photo!.finish();
     this.endDance();
     mgrSdk.statisCommonEvent(STATIS_DANCE, '2');
     offerRecording(this.cameraBack, () =>
@@ -316,7 +329,7 @@ export class vDanceEditorScene extends DanceEditorControls {
   }
 
   private endDance(): void {
-    this.photoTimer?.stop();
+    this.photo?.cancel();
     this.dancePlayer?.destroy();
     this.dancePlayer = null;
     this.rest();
@@ -331,7 +344,7 @@ export class vDanceEditorScene extends DanceEditorControls {
     this.avatar.removeAllLinkModel();
     this.avatar.timeScale = 1;
     this.avatar.playAnimation(ANIMATION_ID.pratice_idle);
-    this.slideIn();
+    this.compose();
   }
 
   // ---- a dance of others
@@ -341,7 +354,8 @@ export class vDanceEditorScene extends DanceEditorControls {
     const dance = mgrCfg.get_from_dance_db(row?.danceId ?? 0);
     const danceTemplate = mgrDance.getDanceInfoByName(dance?.editorDanceId ?? '');
     if (!row || !dance || !danceTemplate) return;
-    this.slideOut(false);
+    this.controls.slideOut(false);
+    this.aimCamera('dancing');
     const play = this.buttonEditorPlay.__node;
     Tween.clear(play);
     play.alpha = 1;
