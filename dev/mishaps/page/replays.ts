@@ -92,6 +92,6 @@ export async function tapInSavedDance() {
     'her answer',
   );
   await until(() => heroine().isCurAnimationId(danceAnis[1].animationId), 'the second step');
-  await until(() => !hub['dancer'], 'the end of the dance');
+  await until(() => !hub['savedDance']['dancer'], 'the end of the dance');
   return { bCameraBack: look() === before, speed: heroine().timeScale };
 }

@@ -42,7 +42,7 @@ const composer = inTurn(() => go('vDanceEditorScene'), look);
 const savedDances = inTurn(
   home,
   taps('buttonDanceSaved'),
-  ifThere('buttonPlay', () => until(() => !shown(vHubScene)!['dancer'])),
+  ifThere('buttonPlay', () => until(() => !shown(vHubScene)!['savedDance']['dancer'])),
 );
 const order = inTurn(
   counter,

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Texture2D } from '../../../engine/2d';
 import { CameraFollow, E_CAMERA_MODE, mgrSound } from '../../../script/qzframework';
+import { DancePlayer } from '../../dance/dancePlayer';
 import { composeDance } from '../../dance_actions/danceComposer';
 import { mgrDanceEditor } from '../../dance_actions/mgrDanceEditor';
 import type { vDanceBagDialog } from '../../dance_actions/view/vDanceBagDialog';
 import type { vDanceBagItem } from '../../dance_actions/view/vDanceBagItem';
+import { mgrEating } from '../../room/mgrEating';
 import { freshScenes } from '../../testing/freshScenes';
 import { cellsIn, press } from '../../testing/freshStage';
 import { HUB_ROLE_STATE } from '../hubMoods';
@@ -58,4 +60,30 @@ test('a dance that another one cuts short takes its effect with it', () => {
   game.send('MSG_PLAY_CUSTOM_DANCE', { bagId: 1 });
   game.wait(1);
   expect(hub.avatar.linkedModels).toHaveLength(1);
+});
+
+test('a dance ends with the hub that shows it; an empty bag brings none', () => {
+  game.send('MSG_PLAY_CUSTOM_DANCE', { bagId: 2 });
+  game.wait(0.1);
+  expect(hub.roleStManager.getCurState()).not.toBe(HUB_ROLE_STATE.inCustomDance);
+  replay();
+  const destroy = vi.spyOn(DancePlayer.prototype, 'destroy');
+  hub.destroy();
+  expect(destroy).toHaveBeenCalled();
+});
+
+test('a press beside her or on a dialog is no poke', () => {
+  const pokes = game.hear('MSG_CLICK_ROLE');
+  game.tap(hub, 'dimian');
+  press(hub.buttonDanceSaved);
+  game.wait(1);
+  game.tap(hub, 'Click_foot');
+  expect(pokes).toEqual([]);
+});
+
+test('the bubble leads to where her need is met', () => {
+  vi.spyOn(mgrEating, 'getProgress').mockReturnValue(0);
+  game.playUntil(() => hub.roleStManager.getCurState() === HUB_ROLE_STATE.hungry);
+  press(hub.buttonTipIcon);
+  expect(game.takeShown('warpSceneWidthEffect')).toEqual([['vMergeScene', { sceneName: 'eating' }]]);
 });

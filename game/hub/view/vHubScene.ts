@@ -1,18 +1,28 @@
-import type { Label, Node2D } from '../../../engine/2d';
-import { Ease } from '../../../engine/core';
+import type { Image, Label, Node2D } from '../../../engine/2d';
 import {
   ANIMATION_ID,
   active3dObjectRayCheck,
-  CustomTween,
-  Layout,
+  formatTime,
+  type HitResult,
+  layoutH,
   MODEL_ID,
+  mgrCfg,
   mgrSound,
+  type QZProgressBar,
   random,
   type ScaleButton,
   TaskManager,
   Timer,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide, nodeNames, vTopBar } from '../../../script/qzframework/view';
+import {
+  DialogBase,
+  mgrDirector,
+  mgrGuide,
+  mgrTip,
+  nodeNames,
+  SceneBase,
+  vTopBar,
+} from '../../../script/qzframework/view';
 import {
   addHubStage,
   addHubSurroundings,
@@ -24,19 +34,29 @@ import {
 } from '../../avatar/hubStage';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
+import { mgrDanceEditor } from '../../dance_actions/mgrDanceEditor';
 import { duePrizes } from '../../economy/duePrizes';
 import { mgrOfflineReward } from '../../economy/mgrOfflineReward';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSign } from '../../economy/mgrSign';
-import { mgrTask } from '../../economy/mgrTask';
+import { goToNeed } from '../../needs/goToNeed';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrCop } from '../../platform/mgrCop';
 import { mgrReview } from '../../platform/mgrReview';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { mgrWork } from '../../room/mgrWork';
 import { mgrPart } from '../../wardrobe/mgrPart';
+import { mgrWishPool } from '../../wardrobe/mgrWishPool';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
-import { HubControls } from './hubControls';
+import { HUB_ROLE_STATE, HubMoods } from '../hubMoods';
+import { callForTask } from './callForTask';
+import { HUB_BUTTONS } from './hubButtons';
+import { HubEntrance } from './hubEntrance';
+import { MoneyJar } from './moneyJar';
+import { NeedBubble } from './needBubble';
+import { SavedDance } from './savedDance';
+import { Wiggle } from './wiggle';
 
 const FRAME = 0.016;
 const MUSIC = 1;
@@ -44,44 +64,69 @@ const STATIS_FROM_LOADING = 100;
 const TUTORIAL_END = 501;
 /** Where the camera comes from when the game has just been loaded. */
 const HIGH_LOOK = { position: { x: 1.85, y: 4.3, z: 4.1 }, endRotation: { x: -35.34, y: 24, z: 0 } };
-const OUTSIDE = 300;
-const SIDE_MARGIN = 10;
-const TOP_ROW_Y = 100;
-const SLIDE = 500;
-const WIDEST_TILE = 132;
-const TILE_SPACE = 8;
-const POP = 300;
+const TOP_ROW_SPACE = 30;
+/** From one button of the right column to the next. */
+const RIGHT_LIST_STEP = 98;
 const RECOMMEND_PLACE = { fromRight: 60, top: 80 };
 
-const NODE_NAMES = nodeNames(`
-  CC_buttonLevel CC_progressBarLevel CC_labelLevel CC_buttonBottle CC_boxBottle CC_imageGold CC_imagePaopao1
-  CC_imagePaopao2 CC_imagePaopao3 CC_buttonTipIcon CC_spriteJumpOtherGame CC_sprite4399
-  CC_boxTopButtonLayout CC_buttonShop CC_buttonRank CC_buttonSign CC_buttonWishPool CC_boxRightList
-  CC_buttonNotice CC_buttonRewardMoreGame CC_buttonShortCut CC_buttonAdH5 CC_buttonFindeMe CC_buttonMoreGame
-  CC_buttonShare CC_imageShortCut CC_imageAdH5 CC_imageFindeMe CC_spriteBottom CC_buttonBubbleGame
-  CC_buttonIllustrateHandbook CC_buttonSynthetise CC_buttonPvp CC_buttonInteraction CC_buttonTask
-  CC_spriteTaskContent CC_spriteTaskPaopao CC_labelTaskPaopao CC_buttonStage CC_buttonDanceSaved
-  CC_buttonSpecialTask CC_spriteMonsterIcon CC_labelMonsterTime CC_labelDiamondAmount CC_buttonChallenge
-  CC_buttonFreeWear CC_buttonDanceEditor
-`);
+const TOUCH_ZONES: Record<string, number> = { Click_head: 1, Click_body: 2, Click_foot: 3 };
+const STATIS_TIP_ICON = 20000;
 
-type Home = [node: Node2D, axis: 'x' | 'y', home: number];
+const NODE_NAMES = [
+  ...nodeNames(`
+    CC_progressBarLevel CC_labelLevel CC_boxBottle CC_imageGold CC_imagePaopao1 CC_imagePaopao2 CC_imagePaopao3
+    CC_buttonTipIcon CC_spriteJumpOtherGame CC_sprite4399 CC_boxTopButtonLayout CC_boxRightList
+    CC_imageShortCut CC_imageAdH5 CC_imageFindeMe CC_spriteBottom CC_spriteTaskContent CC_spriteTaskPaopao
+    CC_labelTaskPaopao CC_spriteMonsterIcon CC_labelMonsterTime CC_labelDiamondAmount
+  `),
+  ...Object.keys(HUB_BUTTONS).map((name) => `CC_${name}`),
+];
 
 /** The game's main screen: the heroine on her stage, and the ways to everything else. */
-export class vHubScene extends HubControls {
+export class vHubScene extends SceneBase<{ bFromLoading?: boolean }> {
   static hubScene: vHubScene | null = null;
 
   override sourceName = 'scene/vHubScene';
   override exportNodeNames = NODE_NAMES;
+  buttonLevel!: ScaleButton;
+  progressBarLevel!: QZProgressBar;
+  labelLevel!: Label;
+  buttonBottle!: ScaleButton;
+  boxBottle!: Node2D;
+  imageGold!: Image;
+  imagePaopao1!: Image;
+  imagePaopao2!: Image;
+  imagePaopao3!: Image;
+  buttonTipIcon!: ScaleButton;
+  spriteJumpOtherGame!: Node2D;
+  sprite4399!: Node2D;
+  boxTopButtonLayout!: Node2D;
+  buttonWishPool!: ScaleButton;
+  boxRightList!: Node2D;
+  spriteBottom!: Node2D;
+  buttonSynthetise!: ScaleButton;
+  buttonInteraction!: ScaleButton;
+  buttonTask!: ScaleButton;
   spriteTaskContent!: Node2D;
   spriteTaskPaopao!: Node2D;
   labelTaskPaopao!: Label;
+  buttonStage!: ScaleButton;
+  buttonDanceSaved!: ScaleButton;
+  labelMonsterTime!: Label;
+  labelDiamondAmount!: Label;
+  buttonChallenge!: ScaleButton;
+  buttonDanceEditor!: ScaleButton;
 
+  avatar!: RoleAvatar;
   topBar!: vTopBar;
+  /** Moves only when the heroine can be seen. */
+  roleStManager!: HubMoods;
   bBuildUiEnded = false;
   crossRecommendState = false;
-  /** Where what slides in belongs: first wave, last wave. */
-  private homes: [Home[], Home[]] = [[], []];
+  private needBubble!: NeedBubble;
+  private savedDance!: SavedDance;
+  private jar!: MoneyJar;
+  private wishTween!: Wiggle;
 
   constructor(context?: vHubScene['context']) {
     super(context);
@@ -99,13 +144,18 @@ export class vHubScene extends HubControls {
   }
 
   override onOpened(): void {
-    this.bindButtons();
+    for (const [name, { open }] of Object.entries(HUB_BUTTONS))
+      this.member<ScaleButton>(name).fOnClick = open;
+    this.buttonTipIcon.fOnClick = () => this.onTouchButtonTipIcon();
     mgrSdk.getShortcutState();
     this.init();
-    this.fillData();
-    this.widget();
+    this.jar = new MoneyJar(this);
+    this.wishTween = new Wiggle(this.buttonWishPool.__node.getChildAt(0)!);
+    this.onMsgRoleExpChanged();
+    callForTask(this);
+    const entrance = new HubEntrance(this);
     this.addEffect();
-    Timer.callLater(0.8, () => this.fadeIn(), this);
+    Timer.callLater(0.8, () => entrance.begin(), this);
     this.registerListeners({
       MSG_ROLE_EXP_CHANGED: () => this.onMsgRoleExpChanged(),
       MSG_PLAY_CUSTOM_DANCE: (dance) => this.onMsgPlayCustomDance(dance),
@@ -125,6 +175,7 @@ export class vHubScene extends HubControls {
   }
 
   override onClosed(): void {
+    this.savedDance?.stop();
     super.onClosed();
     // The next hub may have been made already.
     if (vHubScene.hubScene === this) vHubScene.hubScene = null;
@@ -134,10 +185,10 @@ export class vHubScene extends HubControls {
   // ---- the stage and the heroine
 
   private init(): void {
-    for (const bubble of [this.imagePaopao1, this.imagePaopao2, this.imagePaopao3]) bubble.scale(0);
+    this.needBubble = new NeedBubble(this);
     this.buildUi(() => {
       this.bBuildUiEnded = true;
-      this.startMoods();
+      this.roleStManager.setNextState(HUB_ROLE_STATE.idle);
       glideCamera(this, this.context.bFromLoading ? HIGH_LOOK : FAR_LOOK, NEAR_LOOK, 0.02);
       Timer.callLoop(FRAME, () => this.roleStManager.update(), this);
       this.roleStManager.update();
@@ -153,6 +204,8 @@ export class vHubScene extends HubControls {
     this.initScene3DBack();
     this.avatar = this.scene3DBack!.addChild(new RoleAvatar());
     this.avatar.fillByPartIds(mgrPart.getLastClothes());
+    this.roleStManager = new HubMoods(this.avatar, () => this.playPaopaoTip());
+    this.savedDance = new SavedDance(this, this.avatar);
     turnByDrag(this.nodeResource!, this.avatar);
     const floor = addHubStage(this);
     const tasks = new TaskManager();
@@ -162,80 +215,6 @@ export class vHubScene extends HubControls {
     reflectOnFloor(this, floor, this.avatar);
   }
 
-  // ---- places and entrance
-
-  private get sideButtons(): { left: ScaleButton[]; right: ScaleButton[] } {
-    return {
-      left: [this.buttonTask, this.buttonStage, this.buttonDanceSaved, this.buttonSpecialTask],
-      right: [this.buttonChallenge, this.buttonFreeWear, this.buttonDanceEditor],
-    };
-  }
-
-  /** The tiles of the bottom bar share its width. */
-  private spreadTiles(): void {
-    const row = this.buttonInteraction.__node.parent!;
-    const room = row.width / row.numChildren;
-    for (const [index, tile] of row.children.entries()) {
-      tile.width = Math.min(WIDEST_TILE, room - TILE_SPACE);
-      tile.x = room * (index + 0.5);
-    }
-  }
-
-  private widget(): void {
-    const { width, height } = mgrDirector;
-    this.spreadTiles();
-    const { topBar, spriteBottom } = this;
-    const [level, bottle] = [this.buttonLevel.__node, this.buttonBottle.__node];
-    const { left, right } = this.sideButtons;
-    Layout.widget(0.5, TOP_ROW_Y, this.boxTopButtonLayout, { x: 0.5, y: 0 });
-    Layout.widget(0, -1, bottle, { x: 0, y: 0.5 });
-    Layout.widget(0.5, 20, topBar, { x: 0.5, y: 0 });
-    Layout.widget(0, 0, level, { x: 0, y: 0 });
-    Layout.widget(60, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
-    Layout.widget(width - 20, TOP_ROW_Y, this.boxRightList, { x: 1, y: 0 });
-    Layout.widget(0.5, height, spriteBottom, { x: 0.5, y: 1 });
-    for (const { __node } of left) Layout.widget(SIDE_MARGIN, -1, __node, { x: 0, y: 0.5 });
-    for (const { __node } of right) Layout.widget(width - SIDE_MARGIN, -1, __node, { x: 1, y: 0.5 });
-
-    this.homes = [
-      [topBar, spriteBottom, level].map((node): Home => [node, 'y', node.y]),
-      [bottle, this.boxRightList].map((node): Home => [node, 'x', node.x]),
-    ];
-    const top = [this.buttonShop, this.buttonRank, this.buttonSign, this.buttonWishPool];
-    for (const { __node } of [...left, ...right, ...top]) __node.scale(0);
-    topBar.y -= OUTSIDE;
-    level.y -= OUTSIDE;
-    spriteBottom.y += OUTSIDE;
-    bottle.x -= OUTSIDE;
-    this.boxRightList.x += OUTSIDE;
-  }
-
-  private fadeIn(): void {
-    const slide = (homes: Home[]) => {
-      for (const [node, axis, home] of homes)
-        CustomTween.to(node, { [axis]: home }, SLIDE, Ease.backOut).start();
-    };
-    const [first, last] = this.homes;
-    slide(first);
-    const groups = [
-      [this.buttonDanceSaved, this.buttonChallenge],
-      [this.buttonStage, this.buttonFreeWear],
-      [this.buttonTask, this.buttonDanceEditor],
-      [this.buttonSpecialTask],
-      [this.buttonShop, this.buttonWishPool],
-      [this.buttonRank, this.buttonSign],
-    ];
-    const pop = () => {
-      for (const [index, group] of groups.entries())
-        for (const { __node } of group)
-          CustomTween.delayTime(__node, index * 100)
-            .to({ scaleX: 1, scaleY: 1 }, POP, Ease.backOut)
-            .start();
-      Timer.callLater(groups.length * 0.1, () => slide(last), this);
-    };
-    Timer.callLater(SLIDE / 1000, pop, this);
-  }
-
   private addEffect(): void {
     const { effect } = MODEL_ID;
     this.add3DEffectAtFront(effect.eff_ui_richeng_glow, this.buttonInteraction.__node);
@@ -243,45 +222,74 @@ export class vHubScene extends HubControls {
     this.add3DEffectAtFront(effect.eff_ui_baoxiang_glow, this.buttonBottle.__node);
   }
 
-  // ---- contents
+  // ---- what she needs, and what she does when asked
 
-  private fillData(): void {
-    this.onMsgRoleExpChanged();
-    new CustomTween(this.imageGold)
-      .to({ scaleY: 0.8 }, 50)
-      .to({ scaleY: 1 }, 50)
-      .to({ y: -25 }, 200, Ease.sineOut)
-      .to({ y: 5 }, 200, Ease.sineIn)
-      .to({ scaleY: 0.9 }, 50)
-      .to({ scaleY: 1 }, 20)
-      .delayTime(1000)
-      .start(0);
-    this.spriteTaskPaopao.scale(0);
-    this.callForTask();
+  playPaopaoTip(): void {
+    const { need } = this.roleStManager;
+    if (need) this.needBubble.show(need);
   }
 
-  /** The task button shakes, says why, and rests. */
-  private callForTask(): void {
-    const bubble = this.spriteTaskPaopao;
-    const speak = () => {
-      this.labelTaskPaopao.text = mgrTask.getBadgeCount() > 0 ? '任务完成了' : '有新任务喔';
-      CustomTween.to(bubble, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut)
-        .delayTime(6000)
-        .to({ scaleX: 0, scaleY: 0, alpha: 0 }, 150, Ease.backOut)
-        .callback(() => {
-          bubble.alpha = 1;
-        })
-        .delayTime(3000)
-        .callback(() => this.callForTask())
-        .start();
-    };
-    new CustomTween(this.spriteTaskContent)
-      .to({ rotation: 5 }, 100)
-      .to({ rotation: -5 }, 200)
-      .to({ rotation: 5 }, 200)
-      .to({ rotation: 0 }, 100)
-      .callback(speak)
-      .start();
+  onTouchButtonTipIcon(): void {
+    mgrSdk.statisCommonEvent(STATIS_TIP_ICON);
+    const { need } = this.roleStManager;
+    if (need) goToNeed(need);
+  }
+
+  onRaycastResult(hit: HitResult): void {
+    if (DialogBase.ShowingDialog.length > 0 || !hit.succeeded) return;
+    const pos = TOUCH_ZONES[hit.collider?.owner.name ?? ''];
+    if (pos) this.roleStManager.answerPoke(pos);
+  }
+
+  /** Plays one dance action and tells its end. */
+  playByActionId(actionId: number, callback: () => void): void {
+    const action = mgrCfg.get_from_dance_action_db(actionId);
+    if (!action) callback();
+    else this.avatar.playAnimation(action.animationId, action.fadeFactor, null, callback);
+  }
+
+  onMsgPlayCustomDance({ bagId }: { bagId: number }): void {
+    const dance = mgrDanceEditor.getPhotoData(bagId);
+    if (!dance) return;
+    this.roleStManager.setNextState(HUB_ROLE_STATE.inCustomDance);
+    this.savedDance.play(dance, () => this.roleStManager.setNextState(HUB_ROLE_STATE.idle));
+  }
+
+  // ---- what there is to see, checked every second
+
+  refresh(): void {
+    layoutH(this.boxTopButtonLayout, TOP_ROW_SPACE, 0.5, false);
+    if (!mgrRole.isUnlockedUnitOutput()) mgrRole.unlockUnitOutput();
+    this.jar.refresh();
+    this.refreshSpecialTask();
+    this.refreshButtons();
+    this.fitRightList();
+  }
+
+  private refreshSpecialTask(): void {
+    const monsterId = mgrWork.getSpecialTaskMonsterId();
+    if (monsterId === 0) return;
+    const [[, amount] = [0, 0]] = mgrCfg.get_from_monster_db(monsterId)?.specialReward ?? [];
+    this.labelDiamondAmount.text = `+${amount}`;
+    this.labelMonsterTime.text = formatTime(mgrWork.getSpecialLeftTime(), '%H:%M:%S');
+  }
+
+  private refreshButtons(): void {
+    this.sprite4399.visible = mgrChannel.isChannel4399();
+    for (const [name, { isShown, countBadge, badgeInset: inset = 10 }] of Object.entries(HUB_BUTTONS)) {
+      const { __node } = this.member<ScaleButton>(name);
+      if (isShown) __node.visible = isShown();
+      if (countBadge) mgrTip.showBadgeWithNumber(__node, countBadge(), { x: inset, y: inset });
+    }
+    this.wishTween.set(mgrWishPool.getBadegCount() > 0);
+  }
+
+  /** Some channels have so many buttons that they would reach into those below. */
+  private fitRightList(): void {
+    const list = this.boxRightList;
+    const count = list.children.filter(({ visible }) => visible).length;
+    const { y, height } = this.buttonChallenge.__node;
+    list.scale(Math.min(1, (y - height / 2 - list.y) / (count * RIGHT_LIST_STEP)));
   }
 
   onMsgRoleExpChanged(): void {
