@@ -6,6 +6,7 @@ import { Timer } from './timer';
 import { getType, parseJson } from './values';
 
 const RECORD_VERSION_KEY = '__version__';
+/** A record of another version is set aside, and its player starts anew. New fields don't need a new version. */
 const RECORD_VERSION_VALUE = 1;
 
 /** All progress of the player: one member for each manager that keeps something. */

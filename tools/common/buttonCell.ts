@@ -1,19 +1,15 @@
 import type { Label } from '../../engine/2d';
 import type { ScaleButton } from '../../script/qzframework';
-import { ViewBase } from '../../script/qzframework/view';
+import { CellView } from '../../script/qzframework/view';
 
 /** A cell that is a button with a word, from a scene file. */
-export abstract class ButtonCell<Data> extends ViewBase {
+export abstract class ButtonCell<Data> extends CellView<Data> {
   override exportNodeNames = ['CC_buttonBg', 'CC_labelContent'];
   buttonBg!: ScaleButton;
   labelContent!: Label;
-  private data: Data | null = null;
 
   constructor() {
-    super();
-    this.size(200, 65);
-    this.anchorX = 0;
-    this.anchorY = 0;
+    super(200, 65);
   }
 
   protected abstract textOf(data: Data): string;
@@ -26,15 +22,13 @@ export abstract class ButtonCell<Data> extends ViewBase {
   }
 
   override onOpened(): void {
+    super.onOpened();
     this.buttonBg.fOnClick = () => {
-      if (this.data) this.onPick(this.data);
+      if (this.data !== null) this.onPick(this.data);
     };
-    if (this.data) this.fillByData(this.data);
   }
 
-  override fillByData(data: Data): void {
-    this.data = data;
-    if (!this.bResLoaded) return;
+  protected override show(data: Data): void {
     this.labelContent.text = this.textOf(data);
     const color = this.colorOf(data);
     if (color) this.labelContent.color = color;
