@@ -25,3 +25,4 @@ export { type EngineOptions, setStageSize, startEngine } from './start';
 export { useTemplates } from './templates';
 export { colourOf, type StyleSheet, useStyles } from './textStyles';
 export { Texture2D, textureOf } from './texture';
+export type { Point } from './transform';

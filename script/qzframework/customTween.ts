@@ -1,13 +1,9 @@
-import type { Node2D } from '../../engine/2d';
+import type { Node2D, Point } from '../../engine/2d';
 import type { Vector3 } from '../../engine/3d';
 import { Ease, type EaseFunction, Tween } from '../../engine/core';
 import { Timer } from './timer';
 import { delta } from './tools/clock';
 
-interface Point {
-  x: number;
-  y: number;
-}
 type NumberProps = Record<string, number>;
 /** Runs one step of a chain and calls `done` when it has ended. */
 type Step = (done: () => void) => void;

@@ -1,11 +1,7 @@
-import type { Node2D } from '../../engine/2d';
+import type { Node2D, Point } from '../../engine/2d';
 import { drawing } from './drawing';
 import { clamp } from './values';
 
-interface Point {
-  x: number;
-  y: number;
-}
 interface Size {
   width: number;
   height: number;

@@ -1,12 +1,7 @@
-import type { Node2D } from '../../engine/2d';
+import type { Node2D, Point } from '../../engine/2d';
 import { CustomTween } from '../../script/qzframework';
 
 const SLIDE_MS = 300;
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 /** A panel that waits out of sight, `away` from the place where it stands now, and slides between the two. */
 export class Slide {

@@ -1,10 +1,5 @@
-import type { Node2D } from '../../../engine/2d';
+import type { Node2D, Point } from '../../../engine/2d';
 import { drawing } from '../drawing';
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 /** Puts a node at shares of the stage's width and height. */
 export function widget(h: number, v: number, node: Node2D): void {

@@ -1,13 +1,8 @@
-import type { PointerInfo } from '../../../engine/2d';
+import type { Point, PointerInfo } from '../../../engine/2d';
 import type { BoxCollider, Camera, Node3D, Ray, Scene3D, Vector3 } from '../../../engine/3d';
 import { drawing } from '../drawing';
 import { toolsState } from './state';
 import { chainOf, takesTouches } from './touch';
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 export interface HitResult {
   succeeded: boolean;

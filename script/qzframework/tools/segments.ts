@@ -1,7 +1,4 @@
-interface Point {
-  x: number;
-  y: number;
-}
+import type { Point } from '../../../engine/2d';
 
 /** Which side of the line a-b a point lies on; 0 on the line. */
 const side = (p: Point, a: Point, b: Point) => (p.x - a.x) * (b.y - a.y) - (p.y - a.y) * (b.x - a.x);

@@ -1,12 +1,7 @@
-import type { Node2D } from '../../../engine/2d';
+import type { Node2D, Point } from '../../../engine/2d';
 import type { Camera, Transform, Vector3 } from '../../../engine/3d';
 import { Const } from '../const';
 import { drawing } from '../drawing';
-
-interface Point {
-  x: number;
-  y: number;
-}
 
 export interface ScreenProjection {
   bSuccessful: boolean;

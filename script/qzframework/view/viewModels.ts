@@ -1,13 +1,10 @@
-import type { Node2D } from '../../../engine/2d';
+import type { Node2D, Point } from '../../../engine/2d';
 import type { Camera, Node3D, Scene3D, TrailRenderer } from '../../../engine/3d';
 import { drawing } from '../drawing';
 import { mgrLoader } from '../mgrLoader';
 import { Timer } from '../timer';
 
-export interface Point {
-  x: number;
-  y: number;
-}
+export type { Point };
 
 /** Seconds for which a trail is off, so that what it has drawn is gone. */
 const TRAIL_PAUSE = 0.1;
