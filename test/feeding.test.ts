@@ -36,7 +36,7 @@ async function tapPlate(plate: number): Promise<void> {
     import('/script/qzframework/index.ts'),
     import('/engine/2d/index.ts'),
   ]).then(([{ vMergeScene: { instance: room } }, { ConvertToScreenPos, findNode }, { stage }]) => {
-    const middle = findNode('shiwu_panzi0${plate}', room.roomModel).transform.position;
+    const middle = findNode('shiwu_panzi0${plate}', room.stage.roomModel).transform.position;
     const { x, y } = ConvertToScreenPos(room.cameraBack, middle.setY(middle.y + 0.05));
     return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
   })`)) as { x: number; y: number };

@@ -1,10 +1,19 @@
-import { mgrCfg, mgrRecord, pickOne, rowsOf, stored, time } from '../../script/qzframework';
+import {
+  mgrCfg,
+  mgrRecord,
+  pickOne,
+  type Row,
+  rowsOf,
+  sortArrayByField,
+  stored,
+  time,
+} from '../../script/qzframework';
 import { duePrizes } from '../economy/duePrizes';
+import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { type Reward, toRewards } from '../economy/rewardBoxes';
-import { fatiguePotion } from '../needs/fatigueManager';
+import { FatigueManager, fatiguePotion } from '../needs/fatigueManager';
 import { mgrSdk } from '../platform/mgrSdk';
-import { type DanceDistribution, DanceTeam } from './danceTeam';
 import { calcOrderRewards, makeOrder, randomOneHead, storedOrder, type WorkOrder } from './orderRules';
 
 /** Whom she meets: the monster of the special task, or the next in the row. */
@@ -19,6 +28,24 @@ export interface FightResult {
   hurtValue: number;
 }
 
+/** What a companion dances in one of its places. */
+export interface DanceAssignment {
+  /** Family of the action, 1 to 3. */
+  type: number;
+  danceAcitonId: number;
+  danceContainerId: number;
+}
+
+/** By companion: one entry for each of its places, none where the place is empty. */
+export type DanceDistribution = Record<number, (DanceAssignment | undefined)[]>;
+
+export interface UnlockedDanceAction {
+  id: number;
+  data: Row<'dance_action_db'>;
+  /** How strong it is. */
+  weight: number;
+}
+
 /** The names under which the prizes of her work wait in `duePrizes`. */
 export type Job = 'order' | 'monster';
 
@@ -26,8 +53,12 @@ const REASON: Record<Job, string> = { order: '40001', monster: '40000' };
 
 type WaitStart = 'lastFinishOrderTime' | 'lastFinishFightTime' | 'specialLastFinishTime' | 'specialStartTime';
 
+const DANCE_TYPES = [1, 2, 3];
+
+const placesOf = (companionId: number) => mgrCfg.get_from_companion_db(companionId, 'danceContainers') ?? [];
+
 /** The counter of her room: customers who borrow clothes, monsters who need a dance, and the special task. */
-export class mgrWork extends DanceTeam {
+export class mgrWork extends FatigueManager {
   static curOrder: WorkOrder | undefined;
   static lastFinishOrderTime = 0;
   static curMonsterId = 1;
@@ -40,6 +71,10 @@ export class mgrWork extends DanceTeam {
   static specialMonsterId = 0;
   /** What the outfit for the coming fight adds; not saved. */
   static curStageFightValue = 0;
+  /** Who dances what in the coming fight; not saved. */
+  static curDistributionResult: DanceDistribution = {};
+  /** Where an action has been placed. */
+  static curDistributionHash: Record<number, { companionId: number; containerId: number } | undefined> = {};
 
   protected static override readonly need = 'work';
   protected static override readonly gaugeTable = 'work_config_db';
@@ -215,6 +250,94 @@ export class mgrWork extends DanceTeam {
     if (mgrWork.getSpecialTaskMonsterId() === 0) mgrWork.specialCounter++;
     mgrWork.growTired();
     return { bSuccessful, rewards, hurtValue };
+  }
+
+  // ---- the friends who dance with her, and what each of them dances
+
+  static getAllCompanions(): { id: number; data: Row<'companion_db'> }[] {
+    return rowsOf('companion_db').map((data) => ({ id: data.id, data }));
+  }
+
+  /** The player's actions of a family, the strongest first. */
+  static getUnlockedDanceActions(type: number): UnlockedDanceAction[] {
+    const actions = rowsOf('dance_action_db')
+      .filter((data) => data.type === type && mgrPlayer.getItemAmount(data.id) > 0)
+      .map((data) => ({ id: data.id, data, weight: data.fightFactor }));
+    return sortArrayByField(actions, '-weight');
+  }
+
+  static clearCurDistribution(): void {
+    mgrWork.curDistributionResult = {};
+    mgrWork.curDistributionHash = {};
+  }
+
+  /** The strongest actions go to the first companions. */
+  static autoDistributionDanceActions(): void {
+    mgrWork.clearCurDistribution();
+    const { level } = mgrRole;
+    const left = new Map(DANCE_TYPES.map((type) => [type, mgrWork.getUnlockedDanceActions(type)]));
+    for (const { id, data } of mgrWork.getAllCompanions()) {
+      if (data.unlockLevel > level) continue;
+      mgrWork.curDistributionResult[id] = [];
+      for (const containerId of data.danceContainers) {
+        const { danceType, unlockLevel } = mgrCfg.get_from_dance_container_db(containerId)!;
+        const action = unlockLevel <= level ? left.get(danceType)?.shift() : undefined;
+        if (action) mgrWork.place(id, containerId, action.id);
+      }
+    }
+  }
+
+  /** Places an action by hand. It leaves where it was, and what was there is free again. */
+  static setCurDistribution(companionId: number, containerId: number, actionId: number): void {
+    const before = mgrWork.curDistributionHash[actionId];
+    if (before) {
+      const place = placesOf(before.companionId).indexOf(before.containerId);
+      mgrWork.curDistributionResult[before.companionId][place] = undefined;
+    }
+    const replacedId = mgrWork.getDanceActionIdBy(companionId, containerId);
+    if (replacedId) mgrWork.curDistributionHash[replacedId] = undefined;
+    mgrWork.place(companionId, containerId, actionId);
+  }
+
+  private static place(companionId: number, containerId: number, danceAcitonId: number): void {
+    const type = mgrCfg.get_from_dance_container_db(containerId, 'danceType') ?? 0;
+    mgrWork.curDistributionResult[companionId] ??= [];
+    const places = mgrWork.curDistributionResult[companionId];
+    places[placesOf(companionId).indexOf(containerId)] = {
+      type,
+      danceAcitonId,
+      danceContainerId: containerId,
+    };
+    mgrWork.curDistributionHash[danceAcitonId] = { companionId, containerId };
+  }
+
+  /** 0 for an empty place. */
+  static getDanceActionIdBy(companionId: number, containerId: number): number {
+    const place = placesOf(companionId).indexOf(containerId);
+    return mgrWork.curDistributionResult[companionId]?.[place]?.danceAcitonId ?? 0;
+  }
+
+  static isActionSelected(actionId: number): boolean {
+    return mgrWork.curDistributionHash[actionId] !== undefined;
+  }
+
+  static isActionSelectedByCompanion(actionId: number, companionId: number): boolean {
+    return mgrWork.curDistributionHash[actionId]?.companionId === companionId;
+  }
+
+  static calcFightvalue(distribution: DanceDistribution): number {
+    let value = 0;
+    for (const assignment of Object.values(distribution).flat()) {
+      if (!assignment) continue;
+      const factor = mgrCfg.get_from_dance_action_db(assignment.danceAcitonId, 'fightFactor') ?? 0;
+      value +=
+        factor * (mgrCfg.get_from_dance_container_db(assignment.danceContainerId, 'additionPersent') ?? 0);
+    }
+    return value;
+  }
+
+  static calcCurDistributeFightValue(): number {
+    return mgrWork.calcFightvalue(mgrWork.curDistributionResult);
   }
 
   // ---- the special task: now and then another monster, for a while

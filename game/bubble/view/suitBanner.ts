@@ -1,7 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
-import { SceneBase } from '../../../script/qzframework/view';
 import { offerShare } from '../../widgets/shareButton';
 import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
 import { mgrBubbleGame } from '../mgrBubbleGame';
@@ -11,53 +10,53 @@ const OUTSIDE = 768;
 const GROW = { scaleX: 1, scaleY: 1 };
 const SHRINK = { scaleX: 0, scaleY: 0 };
 
-/** What stands before the laundry between two games: the stage's suit in its light, titles and buttons. */
-export class SuitBanner extends SceneBase<{ stageId?: number }> {
-  imageBackMagic!: Node2D;
-  spriteTitleUnlock!: Node2D;
-  spriteSuitNamebg!: Node2D;
-  labelSuitName!: Label;
-  spriteSuitPic!: Image;
-  spriteTitleFinished!: Node2D;
-  spriteAllFinishedTip!: Node2D;
-  boxRewards!: Node2D;
-  buttonContinue!: ScaleButton;
-  buttonShare!: ScaleButton;
-  spriteShareIcon!: Node2D;
-  labelShareAmount!: Label;
-  boxProgress!: Node2D;
-  private readonly homes = new Map<Node2D, { x: number; y: number }>();
+interface BannerNodes {
+  imageBackMagic: Node2D;
+  spriteTitleUnlock: Node2D;
+  spriteSuitNamebg: Node2D;
+  labelSuitName: Label;
+  spriteSuitPic: Image;
+  spriteTitleFinished: Node2D;
+  spriteAllFinishedTip: Node2D;
+  boxRewards: Node2D;
+  buttonContinue: ScaleButton;
+  buttonShare: ScaleButton;
+  spriteShareIcon: Node2D;
+  labelShareAmount: Label;
+}
 
-  /** Where a node belongs, as it stood when that was first asked. */
-  protected homeOf(node: Node2D): { x: number; y: number } {
-    const home = this.homes.get(node) ?? { x: node.x, y: node.y };
-    this.homes.set(node, home);
-    return home;
+/** What stands before the laundry between two games: the stage's suit in its light, titles and buttons. */
+export class SuitBanner {
+  /** Where pictures stand between coming and going. */
+  private readonly middle: number;
+
+  constructor(private readonly nodes: BannerNodes) {
+    this.middle = nodes.spriteSuitPic.x;
   }
 
-  protected hideBanner(): void {
+  hide(): void {
+    const { nodes } = this;
     for (const node of [
-      this.boxProgress,
-      this.spriteTitleUnlock,
-      this.spriteTitleFinished,
-      this.spriteSuitNamebg,
-      this.spriteAllFinishedTip,
-      this.boxRewards,
-      this.buttonContinue.__node,
-      this.buttonShare.__node,
+      nodes.spriteTitleUnlock,
+      nodes.spriteTitleFinished,
+      nodes.spriteSuitNamebg,
+      nodes.spriteAllFinishedTip,
+      nodes.boxRewards,
+      nodes.buttonContinue.__node,
+      nodes.buttonShare.__node,
     ])
       node.visible = false;
   }
 
-  protected showSuit(): void {
+  showSuit(): void {
     const suit = mgrCfg.get_from_suit_db(mgrBubbleGame.stage?.suitId ?? 0);
-    this.labelSuitName.text = suit?.name ?? '';
-    loadImg(this.spriteSuitPic, suit?.icon);
+    this.nodes.labelSuitName.text = suit?.name ?? '';
+    loadImg(this.nodes.spriteSuitPic, suit?.icon);
   }
 
   /** The light behind the suit, which then turns for ever. */
   private shine(turnTime: number): void {
-    const halo = this.imageBackMagic;
+    const halo = this.nodes.imageBackMagic;
     halo.visible = true;
     halo.alpha = 0;
     CustomTween.to(halo, { ...GROW, alpha: 1 }, 500)
@@ -73,32 +72,31 @@ export class SuitBanner extends SceneBase<{ stageId?: number }> {
   }
 
   /** A new stage and its suit are announced. */
-  protected announce(done: () => void): void {
-    this.hideBanner();
+  announce(done: () => void): void {
+    this.hide();
     this.shine(18_000);
-    const picture = this.spriteSuitPic;
-    const { x } = this.homeOf(picture);
+    const { spriteSuitPic: picture, spriteSuitNamebg, spriteTitleUnlock } = this.nodes;
     picture.visible = true;
     picture.alpha = 1;
-    picture.scale(1).pos(x + OUTSIDE, picture.y);
+    picture.scale(1).pos(this.middle + OUTSIDE, picture.y);
     CustomTween.delayTime(picture, 800)
-      .to({ x }, 300, Ease.backOut)
+      .to({ x: this.middle }, 300, Ease.backOut)
       .callback(() => {
-        this.popUp(this.spriteSuitNamebg).delayTime(1400).to(SHRINK, 300).start();
-        this.popUp(this.spriteTitleUnlock).delayTime(2000).to(SHRINK, 300).callback(done).start();
+        this.popUp(spriteSuitNamebg).delayTime(1400).to(SHRINK, 300).start();
+        this.popUp(spriteTitleUnlock).delayTime(2000).to(SHRINK, 300).callback(done).start();
       })
       .start();
   }
 
   /** Light and suit step back behind the game that begins. */
-  protected stepBack(done: () => void): void {
-    const [halo, picture] = [this.imageBackMagic, this.spriteSuitPic];
+  stepBack(done: () => void): void {
+    const { imageBackMagic: halo, spriteSuitPic: picture } = this.nodes;
     for (const node of [halo, picture]) {
       node.visible = true;
       node.alpha = 1;
       node.scale(1);
     }
-    picture.x = this.homeOf(picture).x;
+    picture.x = this.middle;
     CustomTween.to(halo, { scaleX: 0.9, scaleY: 0.9, alpha: 0.3 }, 100).start();
     CustomTween.to(picture, { scaleX: 0.9, scaleY: 0.9, alpha: 0 }, 100)
       .delayTime(1000)
@@ -107,43 +105,43 @@ export class SuitBanner extends SceneBase<{ stageId?: number }> {
   }
 
   /** All bubbles have popped: the suit, what of it she has won, and the way on. */
-  protected celebrate(goOn: { begins: () => void; done: () => void }): void {
-    this.hideBanner();
+  celebrate(goOn: { begins: () => void; done: () => void }): void {
+    this.hide();
     this.shine(10_000);
-    const picture = this.spriteSuitPic;
+    const { nodes } = this;
+    const { spriteSuitPic: picture, buttonContinue, buttonShare } = nodes;
     picture.visible = true;
     CustomTween.to(picture, { ...GROW, alpha: 1 }, 500)
       .callback(() => {
-        this.popUp(this.spriteTitleFinished).start();
-        this.popUp(this.spriteSuitNamebg).start();
-        showRewards(this.boxRewards, mgrBubbleGame.getStageRewards());
-        this.popUp(this.boxRewards).start();
-        offerShare(this);
-        this.buttonContinue.__node.visible = true;
-        for (const { __node } of [this.buttonContinue, this.buttonShare]) {
+        this.popUp(nodes.spriteTitleFinished).start();
+        this.popUp(nodes.spriteSuitNamebg).start();
+        showRewards(nodes.boxRewards, mgrBubbleGame.getStageRewards());
+        this.popUp(nodes.boxRewards).start();
+        offerShare(nodes);
+        buttonContinue.__node.visible = true;
+        for (const { __node } of [buttonContinue, buttonShare]) {
           __node.scale(0.1);
           CustomTween.to(__node, GROW, 300, Ease.backOut).start();
         }
       })
       .start();
-    this.buttonContinue.fOnClick = () => {
-      this.buttonContinue.fOnClick = null;
+    buttonContinue.fOnClick = () => {
+      buttonContinue.fOnClick = null;
       goOn.begins();
-      CustomTween.to(picture, { x: this.homeOf(picture).x - OUTSIDE }, 300)
+      CustomTween.to(picture, { x: this.middle - OUTSIDE }, 300)
         .callback(goOn.done)
         .start();
     };
   }
 
   /** There is no further stage. */
-  protected sayAllDone(): void {
-    this.hideBanner();
-    this.spriteSuitPic.visible = false;
+  sayAllDone(): void {
+    this.hide();
+    const { spriteSuitPic, spriteAllFinishedTip: tip } = this.nodes;
+    spriteSuitPic.visible = false;
     this.shine(5000);
-    const tip = this.spriteAllFinishedTip;
-    const { x, y } = this.homeOf(tip);
     tip.visible = true;
-    tip.pos(x + OUTSIDE, y);
-    CustomTween.delayTime(tip, 300).to({ x }, 300, Ease.backOut).start();
+    tip.x = this.middle + OUTSIDE;
+    CustomTween.delayTime(tip, 300).to({ x: this.middle }, 300, Ease.backOut).start();
   }
 }

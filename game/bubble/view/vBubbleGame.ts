@@ -1,4 +1,4 @@
-import type { Label, Node2D } from '../../../engine/2d';
+import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import {
   CustomTween,
@@ -10,11 +10,19 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrGuide, nodeNames, type ViewBase, vTopBar } from '../../../script/qzframework/view';
+import {
+  mgrDirector,
+  mgrGuide,
+  nodeNames,
+  SceneBase,
+  type ViewBase,
+  vTopBar,
+} from '../../../script/qzframework/view';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { pinBackButton } from '../../widgets/backButton';
+import { Entrances } from '../../widgets/entrances';
 import { fillBar } from '../../widgets/fillBar';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrBubbleGame } from '../mgrBubbleGame';
@@ -39,11 +47,12 @@ const GUIDE = 1201;
 const JUMP_SWITCH = 'jump_icon_bubble';
 const Z = { buttons: 10000, progress: 1_000_000, price: 10_000_000 };
 /** Heights from which things slide in. */
-const ABOVE = { bars: 200, progress: 500 };
-const BELOW = 500;
+const TOP_LIFT = 200;
+const PROGRESS_LIFT = 500;
+const FOOT_DROP = 500;
 
 /** The bubble laundry: a slingshot, and clothes in bubbles. */
-export class vBubbleGame extends SuitBanner {
+export class vBubbleGame extends SceneBase<{ stageId?: number }> {
   override sourceName = 'scene/vBubbleGame';
   override exportNodeNames = nodeNames(`
     CC_spriteBg CC_buttonBack CC_imageBackMagic CC_spriteTitleUnlock CC_spriteSuitNamebg CC_labelSuitName
@@ -53,6 +62,19 @@ export class vBubbleGame extends SuitBanner {
     CC_buttonLevel CC_labelLevel CC_progressBarLevel CC_spriteJumpOtherGame
   `);
   buttonBack!: ScaleButton;
+  imageBackMagic!: Node2D;
+  spriteTitleUnlock!: Node2D;
+  spriteSuitNamebg!: Node2D;
+  labelSuitName!: Label;
+  spriteSuitPic!: Image;
+  spriteTitleFinished!: Node2D;
+  spriteAllFinishedTip!: Node2D;
+  boxRewards!: Node2D;
+  buttonContinue!: ScaleButton;
+  buttonShare!: ScaleButton;
+  spriteShareIcon!: Node2D;
+  labelShareAmount!: Label;
+  boxProgress!: Node2D;
   spritePriceBg!: Node2D;
   labelPrice!: Label;
   imagePriceCoin!: Node2D;
@@ -65,12 +87,15 @@ export class vBubbleGame extends SuitBanner {
   spriteJumpOtherGame!: Node2D;
 
   readonly machine = new FSMObject();
+  private banner!: SuitBanner;
+  private readonly entrances = new Entrances();
   /** The stage's layout, and the game on it once it has loaded. */
   private shell: ViewBase | null = null;
   stage: BubbleStage | null = null;
 
   override onOpened(): void {
     this.placeControls();
+    this.banner = new SuitBanner(this);
     this.bindButtons();
     showRoleLevel(this);
     this.registerListeners({
@@ -90,7 +115,7 @@ export class vBubbleGame extends SuitBanner {
       () => this.leaveGaming(),
     );
     this.machine.registerState(state.settlement, () => this.enterSettlement());
-    this.machine.registerState(state.willOpen, () => this.sayAllDone());
+    this.machine.registerState(state.willOpen, () => this.banner.sayAllDone());
     this.machine.setNextState(this.stageId ? state.ready : this.stateAfterStage());
     Timer.callLoop(
       FRAME,
@@ -127,7 +152,7 @@ export class vBubbleGame extends SuitBanner {
     for (const node of [this.spriteJumpOtherGame, level, back]) node.zOrder = Z.buttons;
     this.boxProgress.zOrder = Z.progress;
     this.spritePriceBg.zOrder = Z.price;
-    for (const node of [back, topBar]) CustomTween.from(node, { y: node.y - ABOVE.bars }, 500).start();
+    for (const node of [back, topBar]) CustomTween.from(node, { y: node.y - TOP_LIFT }, 500).start();
     offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
   }
 
@@ -159,13 +184,14 @@ export class vBubbleGame extends SuitBanner {
 
   private enterUnlock(): void {
     mgrBubbleGame.unlockStageId(mgrBubbleGame.getNextStageId());
-    this.showSuit();
-    this.announce(() => this.machine.setNextState(E_BUBBLE_GAME_STATE.ready));
+    this.banner.showSuit();
+    this.banner.announce(() => this.machine.setNextState(E_BUBBLE_GAME_STATE.ready));
   }
 
   private enterReady(): void {
-    this.hideBanner();
-    this.showSuit();
+    this.banner.hide();
+    this.entrances.hideAway(this.boxProgress, { y: -PROGRESS_LIFT });
+    this.banner.showSuit();
     const { stageId } = this;
     const Shell = bubbleStageViews[`vBubbleStage${stageId}`];
     const root = this.nodeResource!;
@@ -202,14 +228,10 @@ export class vBubbleGame extends SuitBanner {
     ball.owner.visible = false;
     const { area } = slingshot;
     const home = area.y;
-    area.y = home + BELOW;
-    this.stepBack(() => {
+    area.y = home + FOOT_DROP;
+    this.banner.stepBack(() => {
       this.refreshProgress();
-      const box = this.boxProgress;
-      const { y } = this.homeOf(box);
-      box.visible = true;
-      box.y = y - ABOVE.progress;
-      CustomTween.to(box, { y }, 300).start();
+      this.entrances.slideIn(this.boxProgress, 300);
       CustomTween.to(area, { y: home }, 300, Ease.backOut)
         .delayTime(500)
         .callback(() => {
@@ -233,8 +255,9 @@ export class vBubbleGame extends SuitBanner {
     this.shell?.destroy();
     this.shell = null;
     this.stage = null;
-    this.showSuit();
-    this.celebrate({
+    this.boxProgress.visible = false;
+    this.banner.showSuit();
+    this.banner.celebrate({
       begins: () => mgrBubbleGame.finishStage(),
       done: () => this.machine.setNextState(this.stateAfterStage()),
     });

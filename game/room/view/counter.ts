@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, loadImg, mgrCfg, type Numbers3 } from '../../../script/qzframework';
+import { CustomTween, loadImg, mgrCfg } from '../../../script/qzframework';
 import { mgrTip } from '../../../script/qzframework/view';
 import type { Reward } from '../../economy/rewardBoxes';
 import type { vMergeScene } from './vMergeScene';
@@ -30,13 +30,4 @@ export function popUp(node: Node2D, from: number): void {
   node.visible = true;
   node.scale(from);
   CustomTween.to(node, { scaleX: 1, scaleY: 1 }, POP_MS, Ease.backOut).start();
-}
-
-export function moveCamera(
-  { cameraFollow }: vMergeScene,
-  position: Numbers3,
-  endRotation: Numbers3,
-  lerpValue: number,
-): void {
-  Object.assign(cameraFollow, { position, endRotation, lerpValue });
 }

@@ -35,8 +35,8 @@ export class DressingSpot extends RoomSpot {
 
   arrive(): void {
     const { room } = this;
-    const { avatar, cameraFollow, context } = room;
-    const { stageId, bJoin, backSceneName } = context;
+    const { avatar, cameraFollow } = room.stage;
+    const { stageId, bJoin, backSceneName } = room.context;
     const panel = new vRoomDialog({
       contest: mgrOfflinePvp,
       avatar,
@@ -82,7 +82,7 @@ export class DressingSpot extends RoomSpot {
   }
 
   private get photoFrame(): Node3D | null {
-    return findNode(PHOTO_FRAME, this.room.roomModel);
+    return findNode(PHOTO_FRAME, this.room.stage.roomModel);
   }
 
   private get photoPoint(): { x: number; y: number } {

@@ -100,7 +100,7 @@ export class EatingSpot extends RoomSpot {
   // ---- she comes to the table, and back to herself after each meal
 
   private inEatingInit(): void {
-    const { avatar } = this.room;
+    const { avatar } = this.room.stage;
     const { eating, face } = ANIMATION_ID;
     avatar.transform.setLocalRotationEuler(0, FACING, 0);
     const isFull = mgrEating.isFull();
@@ -175,7 +175,7 @@ export class EatingSpot extends RoomSpot {
   /** Her tummy speaks. */
   private fidget(): void {
     if (mgrEating.isFull()) return;
-    const { avatar } = this.room;
+    const { avatar } = this.room.stage;
     const { eating, face } = ANIMATION_ID;
     const which = random(2) === 1 ? 'ele01' : 'ele02';
     avatar.playFaceAnimation(face[which], 0.1, null, () => avatar.playFaceAnimation(face.eating_idle));
@@ -219,7 +219,7 @@ export class EatingSpot extends RoomSpot {
   }
 
   private eat(food: Row<'food_db'>, again: () => void): void {
-    const { avatar } = this.room;
+    const { avatar } = this.room.stage;
     const finish = () => {
       this.emptyHand();
       mgrEating.eatFood(food.id);
@@ -234,7 +234,7 @@ export class EatingSpot extends RoomSpot {
   private playAtTable(animationId: string, ended: () => void, begun?: () => void): void {
     const bite = ++this.bites;
     const isAtIt = () => bite === this.bites && this.machine.getCurState() === E_EATING_STATE.eating_food;
-    this.room.avatar.perform(animationId, {
+    this.room.stage.avatar.perform(animationId, {
       begun: () => isAtIt() && begun?.(),
       ended: () => isAtIt() && ended(),
       bIdle: false,
@@ -248,7 +248,7 @@ export class EatingSpot extends RoomSpot {
     this.emptyHand();
     this.inHand = model;
     model.active = true;
-    room.link2Node(room.avatar, model, bLeftHand ? 'FoodLeft' : 'FoodRight');
+    room.link2Node(room.stage.avatar, model, bLeftHand ? 'FoodLeft' : 'FoodRight');
     model.transform.setLocalScale(0);
     const take = () => {
       // She may have gone meanwhile.

@@ -4,7 +4,7 @@ import { frame } from '../../../engine/core';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { freshGame } from '../../testing/freshGame';
 import { FoodTable } from './foodTable';
-import type { RoomStage } from './roomStage';
+import type { vMergeScene } from './vMergeScene';
 
 let table: FoodTable;
 let turntable: Node3D;
@@ -22,7 +22,7 @@ beforeEach(() => {
   turntable.name = 'zhuomian';
   const roomModel = new Node3D();
   roomModel.addChild(turntable);
-  table = new FoodTable({ roomModel, unlink() {}, link2Node() {} } as unknown as RoomStage);
+  table = new FoodTable({ stage: { roomModel }, unlink() {}, link2Node() {} } as unknown as vMergeScene);
 });
 
 test('each food has one plate, and the first free plate offers more', () => {

@@ -12,7 +12,8 @@ import {
 import { type Point, withModel } from '../../../script/qzframework/view';
 import { mgrMaterial } from '../../avatar/material/mgrMaterial';
 import { mgrPlayer } from '../../economy/mgrPlayer';
-import { ADD_BUTTON, type RoomStage } from './roomStage';
+import { ADD_BUTTON } from './roomStage';
+import type { vMergeScene } from './vMergeScene';
 
 const TURNTABLE = 'zhuomian';
 const PLATES = 9;
@@ -42,10 +43,10 @@ export class FoodTable {
   /** How far the table is turned, once it has been; a node knows its angle only within a circle. */
   private angle: number | null = null;
 
-  constructor(private readonly room: RoomStage) {}
+  constructor(private readonly room: vMergeScene) {}
 
   private get table(): Node3D {
-    return findNode(TURNTABLE, this.room.roomModel)!;
+    return findNode(TURNTABLE, this.room.stage.roomModel)!;
   }
 
   /** Fills plates that hold no food, and offers more on the first one that stays free. */
@@ -95,7 +96,7 @@ export class FoodTable {
       }
       entry.model = model;
       dress(model);
-      this.room.link2Node(this.room.roomModel, model, plate);
+      this.room.link2Node(this.room.stage.roomModel, model, plate);
       const { transform } = model;
       transform.setLocalPosition(0, lift, 0);
       transform.setLocalScale(SMALL);

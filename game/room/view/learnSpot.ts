@@ -29,10 +29,10 @@ export class LearnSpot extends RoomSpot {
 
   private inLearnInit(): void {
     const { room } = this;
-    room.aimCamera(E_MERGE_STATE.learn);
-    room.avatar.playAnimation(ANIMATION_ID.idle, 0);
+    room.stage.aimCamera(E_MERGE_STATE.learn);
+    room.stage.avatar.playAnimation(ANIMATION_ID.idle, 0);
     this.closePanel();
-    const panel = new vLearnDialog({ roleAvatar: room.avatar });
+    const panel = new vLearnDialog({ roleAvatar: room.stage.avatar });
     panel.zOrder = PANEL_ZORDER;
     const root = room.nodeResource!;
     this.learnPanel = root.addChild(panel).pos(root.width / 2, root.height / 2) as ViewBase;
@@ -46,7 +46,7 @@ export class LearnSpot extends RoomSpot {
       mgrLearn.cancleUpgradeGame();
       this.machine.setNextState(E_LEARN_STATE.init);
     };
-    const { avatar: roleAvatar } = this.room;
+    const { avatar: roleAvatar } = this.room.stage;
     mgrDirector.openDialog('vLearnUPgradeTipDialog', { oldLevel, newLevel, roleAvatar, fOnCancle });
   }
 

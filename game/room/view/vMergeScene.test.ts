@@ -27,7 +27,7 @@ beforeEach(() => {
   game = freshScenes();
 });
 
-const pictureOnFrame = ({ roomModel }: vMergeScene) =>
+const pictureOnFrame = ({ stage: { roomModel } }: vMergeScene) =>
   (findNode('p1_photo01', roomModel)!.getComponent(MeshRenderer)!.sharedMaterial as SceneMaterial)
     .albedoTexture;
 const panelOf = ({ nodeResource }: vMergeScene) =>

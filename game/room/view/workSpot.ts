@@ -43,7 +43,7 @@ export class WorkSpot extends RoomSpot {
 
   /** The poster on the wall. */
   private get monsterTaskSprite(): Node3D {
-    return findNode(POSTER, this.room.roomModel)!;
+    return findNode(POSTER, this.room.stage.roomModel)!;
   }
 
   // ---- she comes and goes
@@ -110,7 +110,7 @@ export class WorkSpot extends RoomSpot {
 
   private inWorkInit(): void {
     const { room } = this;
-    room.aimCamera(E_MERGE_STATE.work);
+    room.stage.aimCamera(E_MERGE_STATE.work);
     // A happy monster has made room for the next one.
     this.hangUpPoster();
     this.orders.boxes.play(BOX_CLIP.waiting);

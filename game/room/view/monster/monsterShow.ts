@@ -19,7 +19,7 @@ import { recordVideo } from '../../../platform/recordVideo';
 import { isOwned } from '../../../wardrobe/mgrPart';
 import { type MonsterFight, mgrWork } from '../../mgrWork';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
-import { moveCamera, offerToEat } from '../counter';
+import { offerToEat } from '../counter';
 import type { OrderBoxes } from '../order/orderBoxes';
 import { lookAtGettingReady, lookAtPlace, ROLE_POS_PARAM } from '../roomPlaces';
 import type { vMergeScene } from '../vMergeScene';
@@ -92,7 +92,7 @@ export class MonsterShow {
   // ---- a monster is on offer
 
   private inMonsterConfirm(): void {
-    const poster = findNode('renwu', this.room.roomModel)!;
+    const poster = findNode('renwu', this.room.stage.roomModel)!;
     mgrDirector.openDialog(
       'vMonsterPreviewDialog',
       {
@@ -119,7 +119,7 @@ export class MonsterShow {
     this.fight = fight;
     this.bPreparing = true;
     const { position, rotation, lerpValue } = lookAtGettingReady();
-    moveCamera(this.room, position, rotation, lerpValue);
+    this.room.stage.moveCamera(position, rotation, lerpValue);
     const end = (state: E_WORK_STATE) => () => {
       this.bPreparing = false;
       this.go(state);
@@ -144,7 +144,7 @@ export class MonsterShow {
   /** She puts on what she has of a suit, until the room is left. */
   private onMsgMonsterReadySelectSuit({ suitId }: { suitId: number }): void {
     const partIds = mgrCfg.get_from_suit_db(suitId)?.partIds ?? [];
-    this.room.avatar.fillByPartIds(partIds.filter(isOwned));
+    this.room.stage.avatar.fillByPartIds(partIds.filter(isOwned));
   }
 
   // ---- out to the meadow
@@ -173,13 +173,13 @@ export class MonsterShow {
     this.showRoom(false);
     this.monsterFightingSkyBox!.active = true;
     monster.node.active = true;
-    room.avatar.transform.localPosition = LEVEL;
-    room.avatar.transform.setLocalRotationEuler(0, 90, 0);
-    room.avatar.playAnimation(ANIMATION_ID.idle);
-    room.avatar.playAnimation(ANIMATION_ID.fight.idle, 0);
-    moveCamera(room, { x: 8, y: 0.75, z: 3.66 }, LEVEL, 1);
-    room.cameraFollow.onLateUpdate();
-    moveCamera(room, { x: 8, y: 0.75, z: 3.16 }, LEVEL, 0.03);
+    room.stage.avatar.transform.localPosition = LEVEL;
+    room.stage.avatar.transform.setLocalRotationEuler(0, 90, 0);
+    room.stage.avatar.playAnimation(ANIMATION_ID.idle);
+    room.stage.avatar.playAnimation(ANIMATION_ID.fight.idle, 0);
+    room.stage.moveCamera({ x: 8, y: 0.75, z: 3.66 }, LEVEL, 1);
+    room.stage.cameraFollow.onLateUpdate();
+    room.stage.moveCamera({ x: 8, y: 0.75, z: 3.16 }, LEVEL, 0.03);
     monster.play(MONSTER_CLIP.idle, 0);
     mgrSound.play(LAUGH_SOUND);
     const go = () => {
@@ -190,7 +190,7 @@ export class MonsterShow {
   }
 
   private showRoom(bShown: boolean): void {
-    this.room.showScenery(bShown);
+    this.room.stage.showScenery(bShown);
     this.boxes.visible = bShown;
   }
 
@@ -198,15 +198,15 @@ export class MonsterShow {
 
   private inRoleMagic(): void {
     const { room } = this;
-    moveCamera(room, { x: 3.25, y: 0.83, z: 2.11 }, { x: 1, y: 57, z: 0 }, 1);
-    room.cameraFollow.fov = 50;
+    room.stage.moveCamera({ x: 3.25, y: 0.83, z: 2.11 }, { x: 1, y: 57, z: 0 }, 1);
+    room.stage.cameraFollow.fov = 50;
     Timer.callLater(1, () => this.cast(), room);
   }
 
   private cast(): void {
     const { room } = this;
-    const { avatar } = room;
-    moveCamera(room, { x: -1.6, y: 1.33, z: 4.3 }, { x: -4, y: -24, z: 0 }, 0.03);
+    const { avatar } = room.stage;
+    room.stage.moveCamera({ x: -1.6, y: 1.33, z: 4.3 }, { x: -4, y: -24, z: 0 }, 0.03);
     room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_1, 0.9, (magicEffect1) => {
       magicEffect1.transform.position = avatar.transform.position;
     });
@@ -218,7 +218,7 @@ export class MonsterShow {
   private throwSpell(): void {
     const { room } = this;
     room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_2, 0, (magicEffect2) => {
-      room.link2Node(room.avatar, magicEffect2, RIGHT_HAND);
+      room.link2Node(room.stage.avatar, magicEffect2, RIGHT_HAND);
       const start = magicEffect2.transform.position;
       const end = start.clone().set(MONSTER_PLACE.x, MONSTER_PLACE.y + 0.5, MONSTER_PLACE.z);
       room.scene3DBack!.addChild(magicEffect2);
@@ -245,7 +245,7 @@ export class MonsterShow {
   // ---- the monster makes up its mind
 
   private inMonsterBlow(): void {
-    moveCamera(this.room, { x: 5, y: 0.6, z: 0 }, { x: 0, y: -90, z: 0 }, 1);
+    this.room.stage.moveCamera({ x: 5, y: 0.6, z: 0 }, { x: 0, y: -90, z: 0 }, 1);
     this.monster!.node.transform.setLocalRotationEuler(0, -90, 0);
     Timer.callLater(1, () => this.settle(), this.room);
   }
@@ -301,12 +301,12 @@ export class MonsterShow {
     for (const model of [this.monsterFightingSkyBox, this.monster?.node]) mgrLoader.Pool.recoverModel(model);
     this.monsterFightingSkyBox = null;
     this.monster = null;
-    const { transform } = room.avatar;
+    const { transform } = room.stage.avatar;
     transform.localPosition = ROLE_POS_PARAM[E_MERGE_STATE.work];
     const { x, y, z } = lookAtPlace(E_MERGE_STATE.work).position;
     forward(transform, transform.position.set(x, y, z));
-    room.avatar.playAnimation(ANIMATION_ID.idle, 0);
-    room.bFirstIn = true;
+    room.stage.avatar.playAnimation(ANIMATION_ID.idle, 0);
+    room.stage.bFirstIn = true;
     this.go(E_WORK_STATE.init);
     recordVideo('stop');
     mgrTip.showVideoShareDialog(null, () =>

@@ -1,7 +1,6 @@
 import { Image } from '../../../../engine/2d';
 import { CustomTween, Layout, loadImg } from '../../../../script/qzframework';
-import { flyIcons, type Point } from '../../../../script/qzframework/view';
-import type { RoomStage } from '../roomStage';
+import { flyIcons, type Point, type ViewBase } from '../../../../script/qzframework/view';
 
 const PICTURE = 'res/ui/work/order/art11.png';
 const SIZE = [210, 85] as const;
@@ -13,11 +12,11 @@ const SLIDE_MS = 500;
 export class DeliverySign {
   private expressNode: Image | null = null;
 
-  constructor(private readonly room: RoomStage) {}
+  constructor(private readonly view: ViewBase) {}
 
   show(): void {
     this.expressNode?.destroy();
-    const sign = this.room.nodeResource!.addChild(new Image());
+    const sign = this.view.nodeResource!.addChild(new Image());
     this.expressNode = sign;
     sign.size(...SIZE);
     sign.anchorX = 1;
@@ -41,6 +40,6 @@ export class DeliverySign {
     const sign = this.expressNode;
     if (!sign) return;
     const to = sign.localToStage({ x: 50, y: sign.height / 2 });
-    flyIcons(this.room, { picture, amount, from, to, endAlpha: 0.5 });
+    flyIcons(this.view, { picture, amount, from, to, endAlpha: 0.5 });
   }
 }

@@ -7,8 +7,8 @@ import {
   mgrLoader,
   type Numbers3,
 } from '../../../../script/qzframework';
+import type { ViewBase } from '../../../../script/qzframework/view';
 import { mgrMaterial } from '../../../avatar/material/mgrMaterial';
-import type { RoomStage } from '../roomStage';
 
 const STACK_PLACE = { x: 4.55, y: 0, z: 0 };
 const BOX_PLACE = { x: 4.55, y: 0.182, z: 0 };
@@ -60,17 +60,17 @@ export class OrderBoxes {
   private clip: BoxClip = BOX_CLIP.closed;
   private bPutUp = false;
 
-  constructor(private readonly room: RoomStage) {}
+  constructor(private readonly view: ViewBase) {}
 
   putUp(): void {
     this.play(BOX_CLIP.closed, 0);
     if (this.bPutUp) return;
     this.bPutUp = true;
-    this.room.add3DEffectAtBack(MODEL_ID.orderBox1, 0, (model) => {
+    this.view.add3DEffectAtBack(MODEL_ID.orderBox1, 0, (model) => {
       this.orderBox1 = model;
       model.transform.localPosition = STACK_PLACE;
     });
-    this.room.add3DEffectAtBack(MODEL_ID.orderBoxOperate, 0, (model) => {
+    this.view.add3DEffectAtBack(MODEL_ID.orderBoxOperate, 0, (model) => {
       this.orderBoxOperate = model;
       model.transform.localPosition = BOX_PLACE;
       this.play(this.clip, 0);
@@ -106,7 +106,7 @@ export class OrderBoxes {
     const box = mgrLoader.Pool.getModel(MODEL_ID.orderBoxOperate);
     this.orderBoxOperate = box;
     box.active = true;
-    this.room.add3DEffectAtBack(box);
+    this.view.add3DEffectAtBack(box);
     box.transform.localPosition = BOX_PLACE;
     box.transform.setLocalScale(SMALL);
     this.play(BOX_CLIP.closed, 0);
@@ -133,13 +133,13 @@ export class OrderBoxes {
       scaleTo(box, SMALL, SHRINK_MS)
         .callback(() => mgrLoader.Pool.recoverModel(box))
         .start();
-      return ConvertToScreenPos(this.room.cameraBack, box.transform.position);
+      return ConvertToScreenPos(this.view.cameraBack, box.transform.position);
     });
   }
 
   /** Where the box on the counter stands on the screen. */
   getOperateBoxScreenPos(): Vector3 {
     const { x, y, z } = BOX_PLACE;
-    return ConvertToScreenPos(this.room.cameraBack, this.room.cameraBack.transform.position.set(x, y, z));
+    return ConvertToScreenPos(this.view.cameraBack, this.view.cameraBack.transform.position.set(x, y, z));
   }
 }

@@ -9,7 +9,7 @@ import { mgrDirector, mgrGuide } from '../../../../script/qzframework/view';
 import { hasSeenAll } from '../../../needs/view/practice';
 import { mgrWork } from '../../mgrWork';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
-import { moveCamera, offerToEat } from '../counter';
+import { offerToEat } from '../counter';
 import { ROLE_POS_PARAM } from '../roomPlaces';
 import type { vMergeScene } from '../vMergeScene';
 import { DeliverySign } from './deliverySign';
@@ -79,7 +79,7 @@ export class OrderWork {
       this.machine.setNextState(E_WORK_STATE.init);
       return;
     }
-    moveCamera(this.room, PACKING_LOOK.position, PACKING_LOOK.rotation, PACKING_LOOK.lerp);
+    this.room.stage.moveCamera(PACKING_LOOK.position, PACKING_LOOK.rotation, PACKING_LOOK.lerp);
     this.room.setAvatarTarget(PACKING_PLACE);
     mgrWork.takeOrder();
     mgrDirector.openDialog(
@@ -140,7 +140,7 @@ export class OrderWork {
       Timer.callLater(SEND_SECONDS, () => this.goBack(), this.room);
     };
     const cast = () => Timer.callLater(SPELL_SECONDS, send, this.room);
-    this.room.avatar.perform(ANIMATION_ID.shifa, { begun: cast });
+    this.room.stage.avatar.perform(ANIMATION_ID.shifa, { begun: cast });
   }
 
   private goBack(): void {
