@@ -25,7 +25,7 @@ import { E_MERGE_STATE, E_WORK_STATE } from '../../game/room/roomStates';
 import { vMergeScene } from '../../game/room/view/vMergeScene';
 import { mgrPart } from '../../game/wardrobe/mgrPart';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { TABS } from '../../game/wardrobe/view/roomControls';
+import { TABS } from '../../game/wardrobe/view/roomTabs';
 import { vTakePhotoDialog } from '../../game/wardrobe/view/vTakePhotoDialog';
 import { Const, mgrCfg, Tools } from '../../script/qzframework';
 import { frameworkViews, mgrDirector, mgrTip, type ViewName } from '../../script/qzframework/view';

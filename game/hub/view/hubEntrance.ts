@@ -26,7 +26,7 @@ export class HubEntrance {
     for (const [name, { turn }] of Object.entries(HUB_BUTTONS))
       if (turn !== undefined) this.popping.push({ node: hub.member<ScaleButton>(name).__node, turn });
     this.spreadTiles();
-    this.placeAtEdges();
+    this.widget();
 
     const { topBar, spriteBottom, boxRightList } = hub;
     const [level, bottle] = [hub.buttonLevel.__node, hub.buttonBottle.__node];
@@ -52,7 +52,7 @@ export class HubEntrance {
     }
   }
 
-  private placeAtEdges(): void {
+  private widget(): void {
     const { hub } = this;
     const { width, height } = mgrDirector;
     Layout.widget(0.5, TOP_ROW_Y, hub.boxTopButtonLayout, { x: 0.5, y: 0 });
@@ -70,7 +70,7 @@ export class HubEntrance {
   }
 
   /** Bars first, then the buttons one after another, then jar and list. */
-  begin(): void {
+  fadeIn(): void {
     const slide = (homes: Home[]) => {
       for (const [node, axis, home] of homes)
         CustomTween.to(node, { [axis]: home }, SLIDE, Ease.backOut).start();

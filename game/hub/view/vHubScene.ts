@@ -149,13 +149,10 @@ export class vHubScene extends SceneBase<{ bFromLoading?: boolean }> {
     this.buttonTipIcon.fOnClick = () => this.onTouchButtonTipIcon();
     mgrSdk.getShortcutState();
     this.init();
-    this.jar = new MoneyJar(this);
-    this.wishTween = new Wiggle(this.buttonWishPool.__node.getChildAt(0)!);
-    this.onMsgRoleExpChanged();
-    callForTask(this);
+    this.fillData();
     const entrance = new HubEntrance(this);
     this.addEffect();
-    Timer.callLater(0.8, () => entrance.begin(), this);
+    Timer.callLater(0.8, () => entrance.fadeIn(), this);
     this.registerListeners({
       MSG_ROLE_EXP_CHANGED: () => this.onMsgRoleExpChanged(),
       MSG_PLAY_CUSTOM_DANCE: (dance) => this.onMsgPlayCustomDance(dance),
@@ -213,6 +210,13 @@ export class vHubScene extends SceneBase<{ bFromLoading?: boolean }> {
     tasks.start(finish);
     addHubSurroundings(this);
     reflectOnFloor(this, floor, this.avatar);
+  }
+
+  private fillData(): void {
+    this.jar = new MoneyJar(this);
+    this.wishTween = new Wiggle(this.buttonWishPool.__node.getChildAt(0)!);
+    this.onMsgRoleExpChanged();
+    callForTask(this);
   }
 
   private addEffect(): void {

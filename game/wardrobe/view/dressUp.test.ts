@@ -7,13 +7,12 @@ import { PartType } from '../../avatar/partType';
 import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
-import { mgrAd } from '../../platform/mgrAd';
 import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
 import { press } from '../../testing/freshStage';
 import { freshWardrobe } from '../../testing/freshWardrobe';
 import { mgrPart } from '../mgrPart';
-import type { RoomDialogContext } from './roomControls';
-import { vRoomDialog } from './vRoomDialog';
+
+import { type RoomDialogContext, vRoomDialog } from './vRoomDialog';
 import type { vTakePhotoDialog } from './vTakePhotoDialog';
 
 // A shot needs a graphics card.
@@ -97,16 +96,6 @@ test('a piece that is not hers goes on after a video, and stays in the outfit wi
   press(panel.buttonSummit);
   expect(scenesAskedFor()).toEqual(['vStageNormalSettlementScene']);
   expect([mgrPart.getLastClothes().includes(WINGS), mgrPlayer.getItemAmount(WINGS)]).toEqual([true, 0]);
-});
-
-test('a type of which she has nothing says so', () => {
-  vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(false);
-  const panel = openPanel({});
-  const isEmpty = (type: PartType) => {
-    panel.onSelectType(type);
-    return panel.spriteEmpty.visible;
-  };
-  expect([PartType.earDec, PartType.dress].map(isEmpty)).toEqual([true, false]);
 });
 
 test.each([

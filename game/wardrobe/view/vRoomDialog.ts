@@ -1,73 +1,323 @@
-import type { Camera } from '../../../engine/3d';
-import { ANIMATION_ID, mgrCfg, mgrSound, Timer } from '../../../script/qzframework';
-import { mgrDirector, mgrGuide, mgrTip } from '../../../script/qzframework/view';
-import { mgrPlayer } from '../../economy/mgrPlayer';
-import { mgrSdk } from '../../platform/mgrSdk';
-import { offerRecording, recordVideo } from '../../platform/recordVideo';
-import { mgrPart } from '../mgrPart';
-import { HARD_CHAPTER, mgrStage } from '../mgrStage';
-import { enterContest, flyComments, throwStreamers } from './contestJoin';
-import { aimCamera, PHOTO_LOOK, showType, WHOLE_BODY } from './roomCamera';
-import { RoomPanel } from './roomPanel';
+import { Label, type Node2D } from '../../../engine/2d';
+import {
+  ANIMATION_ID,
+  type CameraFollow,
+  CustomTween,
+  mgrLoader,
+  mgrSound,
+  type QZProgressBar,
+  registerTouchHander,
+  type ScaleButton,
+  Timer,
+  unRegisterTouchHander,
+} from '../../../script/qzframework';
+import {
+  DialogBase,
+  mgrDirector,
+  mgrGuide,
+  mgrTip,
+  nodeNames,
+  type SceneName,
+  type WayBack,
+} from '../../../script/qzframework/view';
+import { PartType } from '../../avatar/partType';
+import type { RoleAvatar } from '../../avatar/roleAvatar';
+import { turnByDrag } from '../../avatar/turnByDrag';
+import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { isOwned, mgrPart } from '../mgrPart';
+import { type Contest, enterContest, flyComments, throwStreamers } from './contestJoin';
+import { Dresser, typeOf } from './dresser';
+import { CommissionMode, ContestMode, type DressingMode, FreeWearMode } from './dressingModes';
+import { PartList } from './partList';
+import { showType } from './roomCamera';
+import { RoomControls } from './roomControls';
+import { TABS, type Tab } from './roomTabs';
+import { ShowingTurn } from './showingTurn';
+import { addStageTags } from './stageTags';
+import { TargetScore } from './targetScore';
+import { TRIAL_EVENT } from './vRoomPart';
 
-const FREE_WEAR_STAGE = '10008';
-const STATIS_OPEN = 8000;
-const STATIS_CAMERA = 8001;
-const OPEN_SOUND = 213;
-const SURE_SOUND = 214;
+/** What the room hands to the panel. */
+export interface RoomDialogContext {
+  avatar: RoleAvatar;
+  cameraFollow: CameraFollow;
+  /** A commission to dress for. */
+  stageId?: number;
+  /** Dressing for the weekly contest. */
+  bJoin?: boolean;
+  contest: Contest;
+  /** Where free wear returns to; without it, to what the room did before. */
+  backSceneName?: SceneName;
+  backSceneContext?: WayBack;
+}
+
 const JOINED_SOUND = 120;
-const CAMERA_GUIDE = 1601;
+const SLOW_MOVE = 20;
 const SAVING = 'vRoomDialog_saving';
+/** Colours of points by their number; others keep the label's own. */
+const SCORE_COLOURS: Record<number, string> = { 3: '#ffffff', 5: '#4fbaeb', 8: '#fff45c' };
 
-/** Dresses her: for herself, for a commission, or for the weekly contest. */
-export class vRoomDialog extends RoomPanel {
+/** The panel in which she is dressed: for herself, for a commission, or for the weekly contest. */
+export class vRoomDialog extends DialogBase<RoomDialogContext> {
+  override sourceName = 'dialog/vRoomDialog';
+  override exportNodeNames = nodeNames(`
+    CC_buttonTypeHeadDec CC_buttonTypeHair CC_buttonTypeEarDec CC_buttonTypeDress CC_buttonTypeSockAndShoe
+    CC_buttonTypeNeckDec CC_buttonTypeHandDec CC_buttonTypeBack CC_spriteHairTag CC_spriteDressTag
+    CC_spriteSockAndShoeTag CC_spriteHeadDecTag CC_spriteEarDecTag CC_spriteNeckDecTag CC_spriteHandDecTag
+    CC_spriteBackDecTag CC_boxOperation CC_spriteStageTag CC_boxStageTagList CC_spriteTypeBg CC_buttonSummit
+    CC_buttonReset CC_buttonCamera CC_boxPartContainer CC_boxPartList CC_spriteTargetScoreBg
+    CC_progressBarTargeScore CC_labelTargeScore CC_spriteEmpty CC_labelTM1 CC_labelTM2 CC_labelTM3
+    CC_labelTM4 CC_labelTM5 CC_labelTM6 CC_boxLike CC_spriteLike CC_labelLikeCount CC_spriteJumpOtherGame
+    CC_boxBesideList
+  `);
+  boxOperation!: Node2D;
+  /** Where she stands while the list is out. */
+  boxBesideList!: Node2D;
+  spriteStageTag!: Node2D;
+  boxStageTagList!: Node2D;
+  spriteTypeBg!: Node2D;
+  buttonSummit!: ScaleButton;
+  buttonReset!: ScaleButton;
+  buttonCamera!: ScaleButton;
+  boxPartContainer!: Node2D;
+  boxPartList!: Node2D;
+  spriteTargetScoreBg!: Node2D;
+  progressBarTargeScore!: QZProgressBar;
+  labelTargeScore!: Label;
+  spriteEmpty!: Node2D;
+  boxLike!: Node2D;
+  labelLikeCount!: Label;
+  spriteJumpOtherGame!: Node2D;
+
+  avatar!: RoleAvatar;
+  cameraFollow!: CameraFollow;
+  reuseList!: PartList;
   /** A confirmed outfit is on its way; a second tap must not enter it again. */
-  private bConfirmed = false;
+  bConfirmed = false;
+  private mode!: DressingMode;
+  private controls!: RoomControls;
+  private turn!: ShowingTurn;
+  private dresser!: Dresser;
+  private targetScore!: TargetScore;
 
-  protected override openMode(): void {
-    if (this.stageId) this.openForStage(this.stageId);
-    else if (this.isFreeWear) this.openFreeWear();
-    else {
-      mgrSdk.statisCommonEvent(STATIS_OPEN);
-      if (!mgrPlayer.bRenamePlayerName) mgrDirector.openDialog('vIntitleDialog');
-    }
+  /** The poses with which she answers: the first piece must not wait for them. */
+  override getPreLoadAnimationIds(): string[] {
+    return [...new Set(TABS.map(({ pose }) => pose)), ANIMATION_ID.face.zhayan];
   }
 
-  private openForStage(stageId: number): void {
-    if (mgrStage.calcChapterIdByStageId(stageId) === HARD_CHAPTER)
-      Timer.callLater(0.1, () => this.tellGuide('vArenaScene.clickChallenge'), this);
-    recordVideo('start');
-    const { stageStatis } = this;
-    if (stageStatis) mgrSdk.statisOnStageStart(stageStatis);
-  }
+  // ---- opening
 
-  private openFreeWear(): void {
-    if (!mgrGuide.isGuiding()) mgrSound.play(OPEN_SOUND);
-    mgrSdk.statisOnStageStart(FREE_WEAR_STAGE);
-    this.buttonCamera.__node.visible = true;
-    this.buttonCamera.fOnClick = () => this.onTouchButtonCamera();
-    mgrGuide.registerGuideNode('vRoomDialog.buttonCamera', this.buttonCamera.__node);
-    mgrGuide.startGuide(CAMERA_GUIDE);
-    recordVideo('start');
-    mgrSdk.statisCommonEvent(STATIS_OPEN);
-  }
-
-  private get stageStatis(): string | undefined {
-    return mgrCfg.get_from_stage_db(this.stageId ?? 0, 'statisEventIdJoin') || undefined;
-  }
-
-  private tellGuide(id: string): void {
-    this.sendMsg('MSG_GUIDE_EVENT', { id });
+  override onOpened(): void {
+    this.bindControls();
+    this.buildUi();
+    this.fillData();
+    this.fadeIn();
+    this.mode.open();
+    this.registerListeners({
+      MSG_AD_EVENT_SUCCESSD: (success) => this.onMsgAdSucceeded(success),
+      MSG_AD_ROOM_TRY_SUCCESSED: ({ partId }) => this.onMsgTrySucceeded(partId),
+      MSG_AD_FAILED_TRY_SUCCESSED: ({ partId }) => this.onMsgTryGranted(partId),
+      MSG_SHOP_BUY_SUCCESSED: () => this.reuseList.rebuild(),
+      MSG_CLOSE_ROOM_DILAOG: () => this.onTouchButtonBack(),
+    });
+    this.startGuide();
+    mgrTip.showJumpOtherGameDrag(this);
   }
 
   override onClosed(): void {
     super.onClosed();
+    this.turn?.end();
+    this.dresser?.end();
     mgrTip.hideLoadingTip(SAVING);
   }
 
-  // ---- confirming
+  private bindControls(): void {
+    for (const tab of TABS) {
+      this.tabButton(tab).fOnClick = () => {
+        this.onSelectType(tab.type);
+        if (tab.guide) this.sendMsg('MSG_GUIDE_EVENT', { id: 'vRoomDialog.clickButtonTag' });
+      };
+    }
+    this.buttonReset.fOnClick = () => this.avatar.clear();
+    this.buttonSummit.fOnClick = () => this.onTouchButtonSure();
+    turnByDrag(this.boxOperation, this.context.avatar, (dx, dy) => this.onTouchSpriteBg(dx, dy));
+  }
 
-  override onTouchButtonSure(): void {
+  private buildUi(): void {
+    const { avatar, cameraFollow, stageId, bJoin } = this.context;
+    this.avatar = avatar;
+    this.cameraFollow = cameraFollow;
+    if (stageId) this.mode = new CommissionMode(this, stageId);
+    else this.mode = bJoin ? new ContestMode(this) : new FreeWearMode(this);
+    this.reuseList = new PartList(this.boxPartList, this.spriteEmpty, {
+      stageId,
+      bFree: !stageId && !bJoin,
+      fOnClickPart: (partId) => this.onSelectPart(partId),
+      fIsSelected: (partId) => this.isSelectPart(partId),
+    });
+    this.targetScore = new TargetScore(this, avatar, stageId);
+    this.dresser = new Dresser(avatar);
+    this.turn = new ShowingTurn(avatar, this.boxOperation);
+  }
+
+  private fillData(): void {
+    const { stageId } = this.context;
+    this.dresser.wearLastClothes(!!stageId);
+    this.spriteStageTag.visible = !!stageId;
+    if (stageId) addStageTags(this.boxStageTagList, stageId);
+    Timer.callLater(0.1, () => this.refreshTargetScore(100), this);
+    this.refreshTag();
+  }
+
+  private fadeIn(): void {
+    this.controls = new RoomControls(this);
+    for (const node of [this.boxLike, ...this.barrageLabels, this.buttonCamera.__node]) node.visible = false;
+    showType(this.cameraFollow);
+    offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_free_wear');
+  }
+
+  private startGuide(): void {
+    const { spriteStageTag } = this;
+    mgrGuide.registerGuideNode('vRoomDialog.spriteTag', spriteStageTag);
+    mgrGuide.registerGuideNode('vRoomDialog.buttonSummit', this.buttonSummit.__node);
+    mgrGuide.registerGuideNode('vRoomDialog.centerBoard', this.boxBesideList);
+    for (const tab of TABS)
+      if (tab.guide)
+        mgrGuide.registerGuideNode(`vRoomDialog.buttonTag${tab.guide}`, this.tabButton(tab).__node);
+    registerTouchHander(spriteStageTag, () => {
+      unRegisterTouchHander(spriteStageTag);
+      this.sendMsg('MSG_GUIDE_EVENT', { id: 'vRoomDialog.clickSpriteTag' });
+    });
+  }
+
+  // ---- tabs and list
+
+  private tabButton({ button }: Tab): ScaleButton {
+    return this.member(`buttonType${button}`);
+  }
+
+  refreshTag(): void {
+    for (const tab of TABS) {
+      const bSelected = tab.type === this.reuseList.selectedType;
+      this.tabButton(tab).__node.getChildAt(1)!.visible = bSelected;
+      this.member(`sprite${tab.title}Tag`).visible = bSelected;
+    }
+  }
+
+  onSelectType(type: PartType): void {
+    this.controls.showList();
+    showType(this.cameraFollow, type);
+    this.turn.show(type);
+    this.reuseList.showType(type);
+    this.refreshTag();
+  }
+
+  /** A finger on the heroine turns her, and puts the list away. */
+  private onTouchSpriteBg(dx: number, dy: number): void {
+    if (Math.abs(dx) >= SLOW_MOVE || Math.abs(dy) >= SLOW_MOVE) return;
+    this.turn.show();
+    this.controls.showTabs();
+    showType(this.cameraFollow);
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vRoomDialog.clickCenterBoard' });
+  }
+
+  fadeOutButton(): void {
+    this.turn.show();
+    this.controls.fadeOut();
+  }
+
+  fadeInButton(): void {
+    this.turn.show();
+    this.controls.fadeIn();
+  }
+
+  playSettlementAnimationNormal(): void {
+    this.controls.showChoice(false);
+  }
+
+  // ---- trying on
+
+  isSelectPart(partId: number): boolean {
+    return this.avatar.getPartIds().includes(partId);
+  }
+
+  isRecommmend(partId: number): boolean {
+    return this.reuseList.isRecommmend(partId);
+  }
+
+  isTry(partId: number): boolean {
+    return this.reuseList.isTry(partId);
+  }
+
+  onSelectPart(partId: number): void {
+    if (!isOwned(partId) && !this.isTry(partId)) {
+      mgrAd.triggerAdEvent(TRIAL_EVENT, { partId }, true);
+      return;
+    }
+    if (this.isSelectPart(partId)) this.dresser.takeOff(partId);
+    else this.putOn(partId);
+    this.reuseList.refresh();
+    this.refreshTag();
+    this.refreshTargetScore(500);
+  }
+
+  private putOn(partId: number): void {
+    const type = typeOf(partId);
+    this.dresser.putOn(partId, () => {
+      if (this.destroyed) return;
+      this.reuseList.refresh();
+      this.refreshTag();
+      // The pose for a back piece does the turning itself.
+      if (type === PartType.backDec) this.turn.show();
+      this.dresser.showOff(type);
+    });
+  }
+
+  private onMsgAdSucceeded({ adEventId, userData }: AdEventSuccessData): void {
+    if (adEventId !== TRIAL_EVENT) return;
+    this.sendMsg('MSG_AD_ROOM_TRY_SUCCESSED', { partId: Number(userData['partId']) });
+  }
+
+  private onMsgTrySucceeded(partId: number): void {
+    if (this.isTry(partId)) return;
+    this.reuseList.tryPartIds.push(partId);
+    this.reuseList.rebuild();
+    this.onSelectPart(partId);
+  }
+
+  private onMsgTryGranted(partId: number): void {
+    if (!this.isTry(partId)) this.reuseList.tryPartIds.push(partId);
+    this.reuseList.refresh();
+    this.onSelectPart(partId);
+    this.controls.showChoice(true);
+  }
+
+  // ---- score
+
+  refreshTargetScore(duration: number): void {
+    this.targetScore.refresh(duration);
+  }
+
+  /** Lets points rise from a point of the screen. */
+  playScoreAdd(score: number, screenPos: { x: number; y: number }): void {
+    const label = mgrDirector.getTipRoot().addChild(new Label());
+    mgrLoader.loadFont('ropeSkippingScore', label);
+    label.fontSize = 30;
+    label.text = `+${score}`;
+    if (SCORE_COLOURS[score]) label.color = SCORE_COLOURS[score];
+    label.anchorX = 0.5;
+    label.anchorY = 0.5;
+    label.pos(screenPos.x, screenPos.y);
+    CustomTween.to(label, { y: label.y - 30 }, 300)
+      .to({ y: label.y - 40, alpha: 0 }, 500)
+      .callback(() => label.destroy())
+      .start();
+  }
+
+  // ---- leaving
+
+  onTouchButtonSure(): void {
     if (this.bConfirmed) return;
     this.bConfirmed = true;
     if (!this.avatar.bLoading) {
@@ -84,47 +334,21 @@ export class vRoomDialog extends RoomPanel {
 
   private confirm(): void {
     mgrPart.setLastClothes(this.avatar.getPartIds());
-    if (this.stageId) {
-      const { stageId } = this;
-      this.destroy();
-      mgrDirector.warpSceneWidthEffect('vStageNormalSettlementScene', { stageId });
-    } else {
-      aimCamera(this.cameraFollow, WHOLE_BODY);
-      if (this.isFreeWear) this.showOutfit();
-      else {
-        this.fadeOutButton();
-        this.playJoinAnimation();
-      }
-    }
-    this.tellGuide('vRoomScene.clickButtonSummit');
+    this.mode.confirm();
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vRoomScene.clickButtonSummit' });
   }
 
-  private showOutfit(): void {
-    mgrSound.play(SURE_SOUND);
-    this.fadeOutButton();
-    this.avatar.playFaceAnimation(ANIMATION_ID.face.jiesuan);
-    const rest = () => {
-      if (this.destroyed) return;
-      this.avatar.playAnimation(ANIMATION_ID.idle);
-      Timer.callLater(1, () => this.offerVideo(), this);
-    };
-    this.avatar.perform(ANIMATION_ID.stage_show, { ended: rest });
-    this.sendMsg('MSG_FREE_WEAR');
-    mgrSdk.statisOnStageEnd(FREE_WEAR_STAGE, 1);
+  /** The outfit is not kept. */
+  onTouchButtonBack(): void {
+    this.mode.goBack();
+    this.sendMsg('MSG_GUIDE_EVENT', { id: 'vRoomScene.clickButtonBack' });
   }
 
-  private offerVideo(): void {
-    offerRecording(this.cameraFollow.owner as Camera, () => this.leaveFreeWear());
+  private get barrageLabels(): Label[] {
+    return [1, 2, 3, 4, 5, 6].map((n) => this.member<Label>(`labelTM${n}`));
   }
 
-  private leaveFreeWear(): void {
-    if (this.destroyed) return;
-    const { backSceneName, backSceneContext, fOnClose } = this.context;
-    this.destroy();
-    if (backSceneName) mgrDirector.warpSceneWidthEffect(backSceneName, backSceneContext);
-    else fOnClose?.();
-  }
-
+  /** Enters her outfit in the contest, and goes there. */
   playJoinAnimation(): void {
     throwStreamers(this);
     enterContest(this.context.contest, this.avatar.getPartIds(), this.boxLike, this.labelLikeCount);
@@ -136,48 +360,5 @@ export class vRoomDialog extends RoomPanel {
       this.destroy();
     };
     this.avatar.perform(ANIMATION_ID.PVP.JOINSHOW, { mixFactor: 0.02, ended: leave });
-  }
-
-  // ---- going back: the outfit is not kept
-
-  override onTouchButtonBack(): void {
-    const { stageStatis } = this;
-    if (this.stageId) {
-      this.destroy();
-      mgrDirector.warpSceneWidthEffect('vHubScene');
-      if (stageStatis) mgrSdk.statisOnStageEnd(stageStatis, 0);
-      recordVideo('stop');
-    } else if (this.isFreeWear) {
-      this.leaveFreeWear();
-      mgrSdk.statisOnStageEnd(FREE_WEAR_STAGE, 1);
-      recordVideo('stop');
-    } else {
-      this.destroy();
-      mgrDirector.warpSceneWidthEffect('vPvpScene');
-    }
-    this.tellGuide('vRoomScene.clickButtonBack');
-  }
-
-  // ---- photo
-
-  private onTouchButtonCamera(): void {
-    // The button can still be hit while it slides out.
-    if (this.bConfirmed) return;
-    const { avatar, cameraFollow } = this;
-    aimCamera(cameraFollow, PHOTO_LOOK);
-    this.fadeOutButton();
-    const fOnClose = () => this.returnFromPhoto();
-    mgrDirector.openDialog('vTakePhotoDialog', { avatar, cameraFollow, fOnClose });
-    this.sendMsg('MSG_TAKE_A_PHOTO');
-    this.tellGuide('vRoomDialog.clickButtonCamera');
-    mgrSdk.statisCommonEvent(STATIS_CAMERA);
-  }
-
-  private returnFromPhoto(): void {
-    if (this.destroyed) return;
-    this.fadeInButton();
-    showType(this.cameraFollow);
-    this.avatar.playAnimation(ANIMATION_ID.idle);
-    this.avatar.playFaceAnimation(ANIMATION_ID.face.weixiao);
   }
 }
