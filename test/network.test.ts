@@ -3,14 +3,14 @@ import { expect, it } from 'vitest';
 import { usePlayer } from './player';
 import { useBuiltSite } from './playground';
 
-const { getPage, getErrors, play, playUntil, isOpen, isSeen, scene, untilScene, startInHub } = usePlayer(
-  useBuiltSite(),
-);
+const { getPage, getErrors, play, playUntil, isOpen, isSeen, scene, untilScene, tap, saved, startInHub } =
+  usePlayer(useBuiltSite());
 
 type Trouble = (route: Route) => Promise<void>;
 const cut: Trouble = (route) => route.abort('internetdisconnected');
 const notFound: Trouble = (route) => route.fulfill({ status: 404 });
 const loginPage: Trouble = (route) => route.fulfill({ contentType: 'text/html', body: '<p>Log in' });
+const silence: Trouble = async () => {};
 
 /** Files that were refused and have not come since. */
 const owed = new Set<string>();
@@ -39,6 +39,7 @@ it.each([
   ['a cut', cut, 'vWishPoolScene'],
   ['a 404', notFound, 'vRankScene'],
   ['a login page', loginPage, 'vMergeScene'],
+  ['silence', silence, 'vSynthetiseScene'],
 ])('%s brings the prompt; afterwards every file comes, and the scene', async (_name, trouble, next) => {
   // The scene's own file comes: what it asks for then, much of it only once, does not.
   spoiled = { files: /\/res\/(?!scene\/)/, trouble };
@@ -48,19 +49,41 @@ it.each([
   await untilScene(next);
 });
 
-it("a view's file that alone is missing brings the prompt, and the view when it is back", async () => {
-  spoiled = { files: /vSettingDialog/, trouble: notFound };
-  await open('vSettingDialog');
+it.each([
+  ["a view's file", /vSettingDialog/, 'vSettingDialog'],
+  ['a model', /map02/, 'vDanceScene'],
+])('%s that alone is missing brings the prompt, and the view when it is back', async (_what, files, view) => {
+  spoiled = { files, trouble: notFound };
+  await open(view);
   await untilPrompt();
   await mendNetwork();
-  await playUntil(() => isSeen('vSettingDialog/CC_buttonClose'));
+  await playUntil(async () => (await scene()) === view || (await isSeen(`${view}/CC_buttonClose`)));
 });
 
-it('a scene opens without the pictures, clips and sounds that alone are missing', async () => {
-  spoiled = { files: /\/res\/(atlas|clip|music|sound)\//, trouble: loginPage };
-  await open('vDanceScene');
-  await untilScene('vDanceScene');
+it('a scene opens without the pictures, sounds and effects that alone are missing', async () => {
+  spoiled = { files: /\/res\/(atlas|effect|music|sound)\//, trouble: loginPage };
+  await open('vDanceChallengeScene');
+  await untilScene('vDanceChallengeScene');
   await play(3);
   expect(owed.size).toBeGreaterThan(0);
-  expect([await scene(), await isOpen('vPromptDialog'), getErrors()]).toEqual(['vDanceScene', false, []]);
+  expect([await scene(), await isOpen('vPromptDialog'), getErrors()]).toEqual([
+    'vDanceChallengeScene',
+    false,
+    [],
+  ]);
+});
+
+it('when the site has a new version, the prompt leads to a new start, and nothing is lost', async () => {
+  const { player } = await saved();
+  // Its files have other names.
+  spoiled = { files: /./, trouble: notFound };
+  await open('vRoomDialog');
+  await untilPrompt();
+  const restart = getPage().waitForEvent('domcontentloaded', { timeout: 60_000 });
+  await tap('vPromptDialog/CC_button1');
+  await restart;
+  spoiled = null;
+  await getPage().waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
+  await untilScene('vHubScene');
+  expect((await saved()).player).toEqual(player);
 });

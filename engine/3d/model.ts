@@ -32,6 +32,9 @@ interface GltfNode {
 }
 
 const gltf = new GLTFLoader().setMeshoptDecoder(MeshoptDecoder);
+/** Without a page there are no pictures; everything else of a model works. */
+const hasPage = typeof document !== 'undefined';
+
 // The library only decodes; trees and materials are made here. So it is told that nodes and clips are empty.
 gltf.register(
   (parser) =>
@@ -39,8 +42,7 @@ gltf.register(
       name: 'decodeOnly',
       loadNode: async () => new Object3D(),
       loadAnimation: async () => null,
-      // Without a page there are no pictures; everything else of a model works.
-      loadTexture: typeof document === 'undefined' ? async () => new Texture() : null,
+      loadTexture: hasPage ? null : async () => new Texture(),
       parser,
     }) as unknown as GLTFLoaderPlugin,
 );
@@ -144,7 +146,7 @@ class ModelBuilder {
     if (shapes[0].attributes.uv1) {
       const lightmap = lightmapOf(node);
       if (typeof lightmap === 'number') renderer.lightmapIndex = lightmap;
-      else renderer.ownLightmap = await loader.promise<Texture>(lightmap, 'texture3d');
+      else renderer.ownLightmap = await fetchLightmap(lightmap);
     }
     if (renderer instanceof SkinnedMeshRenderer) await this.addBones(renderer, definition.skin!);
   }
@@ -197,6 +199,13 @@ function lightmapOf(node: Node3D): number | string {
   return 0;
 }
 
+/** A model without its light would keep the wrong one: it is not there before its light map is. */
+async function fetchLightmap(path: string): Promise<Texture | null> {
+  const texture = await loader.promise<Texture>(path, 'texture3d');
+  if (!texture && hasPage) throw new Error(`its light map ${path} did not load`);
+  return texture;
+}
+
 function addCollider(node: Node3D): void {
   const wish = node.extras.collider;
   if (!wish) return;
@@ -236,13 +245,14 @@ async function fetchModel(address: string, path: string): Promise<Node3D> {
   return parseModel(unpacked(await response.arrayBuffer()), path);
 }
 
-/** Stands in for a file that is missing, so that nobody waits for ever. */
-function emptyModel(path: string): Node3D {
+/** An effect is an ornament: the game goes on without it. Everything else is waited for. */
+function emptyEffect(path: string): Node3D | null {
+  if (!path.startsWith('res/effect/')) return null;
   const node = new Node3D();
   node.name = nameOf(path);
   node.addComponent(Animator);
   return node;
 }
 
-loader.register('model', fetchModel, emptyModel);
-loader.register('scene3d', fetchModel, emptyModel);
+loader.register('model', fetchModel, emptyEffect);
+loader.register('scene3d', fetchModel);

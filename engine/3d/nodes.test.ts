@@ -125,12 +125,13 @@ describe('a model of the heroine', () => {
 it.each([
   ['missing', 404],
   ['damaged', 200],
-])('gives an empty node for a model that is %s', async (name, status) => {
+])('gives an empty node for an effect that is %s, and none for a model', async (name, status) => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('x', { status }));
-  const model = await loader.promise<Node3D>(`res/model/${name}.lh`, 'model');
-  expect([model?.name, model?.numChildren]).toEqual([name, 0]);
+  const effect = await loader.promise<Node3D>(`res/effect/${name}.lh`, 'model');
+  expect([effect?.name, effect?.numChildren]).toEqual([name, 0]);
   expect(warn).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(name), expect.anything());
+  expect(await loader.promise(`res/model/${name}.lh`, 'model')).toBeNull();
   warn.mockRestore();
   fetch.mockRestore();
 });

@@ -71,6 +71,10 @@ export const host = {
       return false;
     }
   },
+  /** Starts the game anew, where it runs in a page. */
+  restart(): void {
+    page.location?.reload?.();
+  },
   /** Calls back each time the player returns to the game. */
   onShow(callback: () => void): void {
     miniGameHost()?.onShow?.(callback);

@@ -2,9 +2,20 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { frame } from './frame';
 import { fetchFile, loader } from './loader';
 
-type Answer = () => Response;
+type Answer = (signal: AbortSignal) => Response | Promise<Response>;
 const fine: Answer = () => Response.json({ is: 'here' });
-const TROUBLES: [string, Answer][] = [
+const broken = (end: (body: ReadableStreamDefaultController, signal: AbortSignal) => void): Answer => {
+  return (signal) =>
+    new Response(
+      new ReadableStream({
+        start(body) {
+          body.enqueue(new Uint8Array([123]));
+          end(body, signal);
+        },
+      }),
+    );
+};
+const QUICK_TROUBLES: [string, Answer][] = [
   [
     'a cut',
     () => {
@@ -14,24 +25,39 @@ const TROUBLES: [string, Answer][] = [
   ['a 404', () => new Response('', { status: 404 })],
   ['a 503', () => new Response('', { status: 503 })],
   ['a login page', () => new Response('<p>Log in', { headers: { 'Content-Type': 'text/html' } })],
+  ['a cut in the middle', broken((body) => body.error(new TypeError('network error')))],
+];
+const TROUBLES: [string, Answer][] = [
+  ...QUICK_TROUBLES,
+  ['silence', (signal) => new Promise((_, fail) => (signal.onabort = () => fail(signal.reason)))],
+  ['silence in the middle', broken((body, signal) => (signal.onabort = () => body.error(signal.reason)))],
 ];
 
 /** What the server says to an address. */
 let serve: (address: string) => Answer;
-const fetch = vi.fn(async (address: string, _options: RequestInit) => serve(address)());
+const fetch = vi.fn(async (address: string, { signal }: RequestInit) => serve(address)(signal!));
 let files = 0;
 /** The loader keeps what it has loaded: every test needs files of its own. */
 const newFile = () => `file${files++}`;
 const failures = () => [...loader.failures.values()].reduce((sum, count) => sum + count, 0);
+/** Lets real time pass until something has come. */
+async function comes<T>(coming: Promise<T>): Promise<T> {
+  let hasCome = false;
+  void coming.then(() => {
+    hasCome = true;
+  });
+  while (!hasCome) await vi.advanceTimersByTimeAsync(100);
+  return coming;
+}
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearInterval'] });
   vi.stubGlobal('fetch', fetch);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   loader.register(
     'picture',
     async (address) => (await fetchFile(address)).text(),
-    () => 'placeholder',
+    () => 'stand-in',
   );
   loader.witness = 'witness';
   loader.failures.clear();
@@ -39,16 +65,17 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
-it.each(TROUBLES)('after %s of the whole site, what was asked for once arrives', async (_name, trouble) => {
+it.each(TROUBLES)('after %s of the whole site, what was asked for once arrives', async (name, trouble) => {
   serve = () => trouble;
   const answer = vi.fn();
   for (const type of ['json', 'picture', 'sound']) loader.load(newFile(), type, answer);
-  await vi.advanceTimersByTimeAsync(6000);
+  // By now the prompt is there.
+  await vi.advanceTimersByTimeAsync(name.startsWith('silence') ? 25_000 : 6000);
   expect(answer).not.toHaveBeenCalled();
   expect(failures()).toBeGreaterThan(15);
   serve = () => fine;
-  await vi.advanceTimersByTimeAsync(300);
-  await vi.waitFor(() => expect(answer).toHaveBeenCalledTimes(3));
+  await vi.advanceTimersByTimeAsync(10_300);
+  expect(answer).toHaveBeenCalledTimes(3);
   expect(answer.mock.calls.flat()).toEqual(
     expect.arrayContaining([{ is: 'here' }, '{"is":"here"}', expect.objectContaining({ byteLength: 13 })]),
   );
@@ -61,7 +88,7 @@ it.each(TROUBLES)(
     const file = newFile();
     serve = (address) => (address === file ? trouble : fine);
     const load = () => loader.promise(file, 'picture');
-    expect(await Promise.all([load(), load()])).toEqual(['placeholder', 'placeholder']);
+    expect(await comes(Promise.all([load(), load()]))).toEqual(['stand-in', 'stand-in']);
     expect(fetch.mock.calls.filter(([address]) => address === file)).toHaveLength(3);
     expect(failures()).toBe(0);
     serve = () => fine;
@@ -69,29 +96,50 @@ it.each(TROUBLES)(
   },
 );
 
-it.each(TROUBLES)('%s of one data file counts as long as somebody asks for it', async (_name, trouble) => {
-  const file = newFile();
-  serve = (address) => (address === file ? trouble : fine);
-  const pass = (seconds: number) => {
-    for (let i = 0; i < seconds * 60; i++) frame.step();
+it.each(QUICK_TROUBLES)(
+  '%s of one data file counts as long as somebody asks for it',
+  async (_name, trouble) => {
+    const file = newFile();
+    serve = (address) => (address === file ? trouble : fine);
+    const pass = (seconds: number) => {
+      for (let i = 0; i < seconds * 60; i++) frame.step();
+    };
+    for (let i = 0; i < 14; i++) {
+      expect(await loader.promise(file, 'json')).toBeNull();
+      pass(0.3);
+    }
+    expect(failures()).toBe(16);
+    pass(5);
+    expect(failures()).toBe(0);
+  },
+);
+
+it('waits for a slow file as long as anything comes, also where the browser has not asked for it yet', async () => {
+  const [slow, queued] = [newFile(), newFile()];
+  const trickle: Answer = () => {
+    let sent = 0;
+    const send = async (body: ReadableStreamDefaultController) => {
+      await new Promise((done) => setTimeout(done, 9000));
+      if (sent < 5) body.enqueue(new TextEncoder().encode('"slow"'[sent++]));
+      else body.close();
+    };
+    return new Response(new ReadableStream({ pull: send }, { highWaterMark: 0 }));
   };
-  for (let i = 0; i < 14; i++) {
-    expect(await loader.promise(file, 'json')).toBeNull();
-    pass(0.3);
-  }
-  expect(failures()).toBe(16);
-  pass(2);
-  expect(failures()).toBe(0);
+  const late: Answer = () => new Promise((done) => setTimeout(() => done(fine(null!)), 45_000));
+  serve = (address) => (address === slow ? trickle : late);
+  const both = Promise.all([loader.promise(slow, 'picture'), loader.promise(queued, 'json')]);
+  expect(await comes(both)).toEqual(['"slow', { is: 'here' }]);
+  expect(fetch).toHaveBeenCalledTimes(2);
 });
 
 it('asks past every cache for the version map, until it comes', async () => {
-  serve = () => TROUBLES[3][1];
-  const enabled = loader.enableVersions('map.json');
-  await vi.advanceTimersByTimeAsync(1000);
+  serve = () => QUICK_TROUBLES[3][1];
+  // The page has asked, too, and never heard.
+  const enabled = loader.enableVersions('map.json', new Promise(() => {}));
+  await vi.advanceTimersByTimeAsync(11_000);
   serve = () => () => Response.json({ 'res/a.glb': 'res/a-123.glb' });
-  await vi.advanceTimersByTimeAsync(300);
-  await enabled;
-  expect(fetch).toHaveBeenLastCalledWith('map.json', { cache: 'no-cache' });
+  await comes(enabled);
+  expect(fetch).toHaveBeenLastCalledWith('map.json', expect.objectContaining({ cache: 'no-cache' }));
   expect(loader.resolve('res/a.lh')).toBe('res/a-123.glb');
 });
 

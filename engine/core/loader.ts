@@ -4,23 +4,61 @@ type Done<T> = (resource: T | null) => void;
 type Progress = (share: number) => void;
 /** Fetches one resource from its real address; throws when it can't. */
 type Fetcher = (address: string, path: string, progress?: Progress) => Promise<unknown>;
-/** Makes what is given in place of a file that is missing. */
-type Placeholder = (path: string) => unknown;
+/** Makes what is given in place of a file that is missing; null where nothing can stand in for it. */
+type StandIn = (path: string) => unknown;
+
+/** Path -> the name under which the site stores it. */
+type Versions = Record<string, string>;
 
 /** A file is missing when it has failed so often while the site answered. */
 const ATTEMPTS = 3;
 /** Milliseconds between two looks at a site that doesn't answer. */
 const LOOK_AGAIN = 300;
-/** Milliseconds after which the failures of a data file that nobody asks for again count no more. */
-const FORGET = 2000;
+/** What the game can't do without, unless there is a stand-in. Whoever needs it asks again and again. */
+const NEEDED = ['json', 'model', 'scene3d', 'clip'];
+/** Milliseconds after which the failures of a needed file that nobody asks for again count no more. */
+const FORGET = 5000;
+/** Seconds without a single byte after which a connection counts as dead. */
+const SILENCE = 10;
+/** It counts as so many failures: others are over in a moment. */
+const WEIGHT_OF_SILENCE = 5;
 
-/** Asks for a file; throws unless it is the file that comes. */
+/** Pieces that have come, of all files. A browser fetches a few at a time: while those come, the others wait. */
+let piecesCome = 0;
+
+/** Ends a request when nothing comes any more; the answer ends the watch. */
+function watchOver(connection: AbortController): () => void {
+  let known = piecesCome;
+  let silence = 0;
+  // Seconds are counted one by one: a page that stood still meanwhile could not hear anything.
+  const listen = setInterval(() => {
+    silence = piecesCome === known ? silence + 1 : 0;
+    known = piecesCome;
+    if (silence >= SILENCE) connection.abort();
+  }, 1000);
+  return () => clearInterval(listen);
+}
+
+/** Fetches a whole file, however slowly it comes; throws unless it is the file that comes. */
 export async function fetchFile(address: string, cache?: RequestCache): Promise<Response> {
-  const response = await fetch(address, { cache });
-  if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
-  // A network that wants a login answers every request with its own page, and so do some hosts for a lost file.
-  if (response.headers.get('Content-Type')?.includes('text/html')) throw new Error('a page came instead');
-  return response;
+  const connection = new AbortController();
+  const endWatch = watchOver(connection);
+  try {
+    const response = await fetch(address, { cache, signal: connection.signal });
+    const type = response.headers.get('Content-Type') ?? '';
+    if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
+    // A network that wants a login answers every request with its own page, and so do some hosts for a lost file.
+    if (type.includes('text/html')) throw new Error('a page came instead');
+    const reader = response.body!.getReader();
+    const pieces: BlobPart[] = [];
+    for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
+      pieces.push(piece.value);
+      piecesCome++;
+    }
+    return new Response(new Blob(pieces), { headers: { 'Content-Type': type } });
+  } finally {
+    endWatch();
+  }
 }
 
 /** File endings of the tables and the files that stand behind them. */
@@ -36,7 +74,7 @@ const ENDINGS: [RegExp, string][] = [
  * nobody is answered within the call that asks, unless the resource is there already.
  *
  * A bad network makes an answer late, never wrong: while the site is out of reach all loads wait, and they go on
- * by themselves when it is back. Only for a file that is missing is the answer a placeholder, or null.
+ * by themselves when it is back. Only for a file that is missing is the answer a stand-in, or null.
  */
 class Loader {
   /** Put in front of every relative address. */
@@ -50,10 +88,11 @@ class Loader {
   readonly failures = new Map<string, number>();
   /** Files that did not come although the site answered: not there, damaged or blocked. */
   readonly missing = new Set<string>();
-  private readonly types = new Map<string, { fetch: Fetcher; placeholder?: Placeholder }>();
+  private readonly types = new Map<string, { fetch: Fetcher; standIn?: StandIn }>();
   private readonly loaded = new Map<string, unknown>();
   private readonly waiting = new Map<string, { done: Done<unknown>[]; progress: Progress[] }>();
-  private versions: Record<string, string> = {};
+  private versions: Versions = {};
+  private mapPath = '';
   /** Set while the witness is being asked for; tells whether it came at once. */
   private siteCheck: Promise<boolean> | null = null;
 
@@ -66,24 +105,46 @@ class Loader {
     );
   }
 
-  register(type: string, fetcher: Fetcher, placeholder?: Placeholder): void {
-    this.types.set(type, { fetch: fetcher, placeholder });
+  register(type: string, fetcher: Fetcher, standIn?: StandIn): void {
+    this.types.set(type, { fetch: fetcher, standIn });
   }
 
   /**
    * Later loads ask for the stored name that the map gives to a path. The map keeps its own name from build to
-   * build, so no cache may answer for it: an old one would name files that are gone. Who has the map hands it in.
+   * build, so no cache may answer for it: an old one would name files that are gone. Who has asked for the map hands
+   * it in.
    */
-  async enableVersions(mapPath: string, map?: Record<string, string>): Promise<void> {
-    for (;;) {
+  async enableVersions(mapPath: string, asked?: Promise<Versions | undefined>): Promise<void> {
+    this.mapPath = mapPath;
+    let map = await Promise.race([asked, pause(SILENCE * 1000)]);
+    while (!map) {
       try {
-        this.versions = map ?? (await (await fetchFile(this.resolve(mapPath), 'no-cache')).json());
-        return;
+        map = await this.fetchMap();
       } catch (error) {
         console.warn(`loader: ${mapPath} did not load:`, String(error));
         await pause();
       }
     }
+    this.versions = map;
+  }
+
+  /** Whether the site can be reached now. What it has replaced since the page's start needs a new start. */
+  async siteAnswers(): Promise<boolean> {
+    try {
+      await this.fetchMap();
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  private async fetchMap(): Promise<Versions> {
+    return (await fetchFile(this.resolve(this.mapPath), 'no-cache')).json();
+  }
+
+  /** Whether files are on their way, or have failed and are asked for again. */
+  get isBusy(): boolean {
+    return this.waiting.size > 0 || this.failures.size > 0;
   }
 
   /** The address that a path is fetched from. */
@@ -146,8 +207,8 @@ class Loader {
   private async fetch(path: string, type: string, progress: Progress): Promise<unknown> {
     const kind = this.types.get(type);
     frame.clearAll(path);
-    let attemptsLeft = this.missing.has(path) ? 1 : ATTEMPTS;
-    while (attemptsLeft > 0) {
+    let attempts = this.missing.has(path) ? ATTEMPTS - 1 : 0;
+    while (attempts < ATTEMPTS) {
       try {
         if (!kind) throw new Error(`unknown resource type "${type}"`);
         const resource = await kind.fetch(this.resolve(path), path, progress);
@@ -156,22 +217,22 @@ class Loader {
         this.missing.delete(path);
         return resource;
       } catch (error) {
-        this.countFailure(path);
+        this.countFailure(path, error);
         if (this.failures.get(path) === 1 && !this.missing.has(path))
           console.warn(`loader: ${type} ${path} did not load:`, String(error));
-        attemptsLeft = (await this.untilSiteAnswers()) ? attemptsLeft - 1 : ATTEMPTS;
+        attempts = (await this.untilSiteAnswers()) ? attempts + 1 : 0;
       }
     }
     this.missing.add(path);
-    // The game does without a picture, a clip or a sound. It can't without a table or a view's file: whoever needs
-    // one asks again and again, and those failures add up.
-    if (type === 'json') frame.once(FORGET, path, () => this.failures.delete(path));
+    const standIn = kind?.standIn?.(path) ?? null;
+    if (standIn === null && NEEDED.includes(type)) frame.once(FORGET, path, () => this.failures.delete(path));
     else this.failures.delete(path);
-    return kind?.placeholder?.(path) ?? null;
+    return standIn;
   }
 
-  private countFailure(path: string): void {
-    this.failures.set(path, (this.failures.get(path) ?? 0) + 1);
+  private countFailure(path: string, error: unknown): void {
+    const weight = (error as Error).name === 'AbortError' ? WEIGHT_OF_SILENCE : 1;
+    this.failures.set(path, (this.failures.get(path) ?? 0) + weight);
   }
 
   /** Waits until the witness comes; true when it came at the first attempt. */
@@ -190,8 +251,8 @@ class Loader {
         // What failed meanwhile was the network's fault, and is over.
         if (!isFirst) this.failures.clear();
         return isFirst;
-      } catch {
-        this.countFailure(witness);
+      } catch (error) {
+        this.countFailure(witness, error);
         await pause();
       }
     }
@@ -202,6 +263,6 @@ class Loader {
 /** One file can be wanted as two things: a picture for the interface and for a model, say. */
 const keyOf = (path: string, type: string) => `${type} ${path}`;
 
-const pause = () => new Promise((done) => setTimeout(done, LOOK_AGAIN));
+const pause = (ms = LOOK_AGAIN) => new Promise<void>((done) => setTimeout(done, ms));
 
 export const loader = new Loader();

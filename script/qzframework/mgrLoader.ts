@@ -1,4 +1,4 @@
-import type { Label, Texture2D } from '../../engine/2d';
+import type { Label, Node2D, Texture2D } from '../../engine/2d';
 import type { Node3D, Scene3D } from '../../engine/3d';
 import { loader } from '../../engine/core';
 import { mgrCfg } from './cfg/mgrCfg';
@@ -128,22 +128,30 @@ export class mgrLoader extends Manager {
     });
   }
 
-  /** Loads models and clips together; ids that no table names are passed over. */
+  /**
+   * Loads models and clips together; ids that no table names are passed over. A view that can't open without them
+   * says so: then clips too are asked for until they come, or the view is gone.
+   */
   static batchLoadResources(
     modelIds: readonly string[],
     animationIds: readonly string[],
     callback: () => void,
+    view?: Node2D,
   ): void {
     const tasks = new TaskManager();
     const models = modelIds.map(
       (id): Task =>
         (done) =>
-          mgrLoader.loadModeWithModeId(id, done, mgrLoader, 1),
+          mgrLoader.loadModeWithModeId(id, done, view ?? mgrLoader, 1),
     );
     const clips = animationIds.map((id): Task => {
-      const row = mgrCfg.get_from_animation_db(id);
-      if (!row) console.warn(`[error]:找不到动画配置:${id}`);
-      return (done) => (row ? loader.load(row.path, 'clip', done) : done());
+      const path = mgrCfg.get_from_animation_db(id, 'path');
+      if (!path) console.warn(`[error]:找不到动画配置:${id}`);
+      return (done) => {
+        if (!path) done();
+        else if (view) loadUntilThere(path, 'clip', view, () => done());
+        else loader.load(path, 'clip', () => done());
+      };
     });
     tasks.push([...models, ...clips]);
     tasks.start(callback);

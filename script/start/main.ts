@@ -97,7 +97,7 @@ export class Main {
     const canvas = document.querySelector('canvas')!;
     const { width, height, debug, stat } = GameConfig;
     loader.load(URL_PATH, 'json');
-    await loader.enableVersions(VERSION_MAP, await window.versionMap);
+    await loader.enableVersions(VERSION_MAP, window.versionMap);
     // Files come while the graphics card gets ready.
     await Promise.all([this.onVersionLoaded(), startEngine({ canvas, width, height })]);
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();

@@ -110,8 +110,11 @@ export class World {
 
   private holdNetwork(): void {
     const fetchOnline = window.fetch.bind(window);
-    window.fetch = (...request) =>
-      this.isOnline ? fetchOnline(...request) : Promise.reject(new TypeError('Failed to fetch'));
+    // Game time runs ahead of the files: by its seconds every connection would seem dead.
+    window.fetch = (address, options) =>
+      this.isOnline
+        ? fetchOnline(address, { ...options, signal: null })
+        : Promise.reject(new TypeError('Failed to fetch'));
 
     const fetchNow = loader['fetch'].bind(loader);
     loader['fetch'] = async (path, type, ...rest) => {

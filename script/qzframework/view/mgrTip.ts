@@ -1,4 +1,5 @@
 import type { Image, Node2D, Texture2D } from '../../../engine/2d';
+import { host, loader } from '../../../engine/core';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { CustomTween } from '../customTween';
 import { drawing } from '../drawing';
@@ -26,6 +27,9 @@ const WEAK_NET = 'week_net_tip';
 const BANNER_LIFT = 190;
 /** How much of the drawer of other games stands out of the screen. */
 const DRAWER_HIDDEN = 115;
+
+/** Seconds by which files come again when the network is back. */
+const BACK_AGAIN = 2;
 
 type Badged = Node2D & { __badge?: Image | null };
 
@@ -134,14 +138,25 @@ export class mgrTip extends Manager {
   static showReconnectDialog(): void {
     if (mgrTip.ReconnectDialog) return;
     const forget = () => {
-      // An older prompt that ends late must not forget a newer one.
-      if (mgrTip.ReconnectDialog === dialog) mgrTip.ReconnectDialog = null;
+      // The player has closed it: hidden ones are forgotten already.
+      if (mgrTip.ReconnectDialog !== dialog) return;
+      mgrTip.ReconnectDialog = null;
+      void mgrTip.restartIfItHelps();
     };
     const content = '网络可能出问题了, 请检查网络并重启游戏...';
     const dialog = mgrTip._alertPrompt('提示', content, ['取消'], [], false, forget) ?? null;
     mgrTip.ReconnectDialog = dialog;
     // Curtains and the loading tip wait for the network too: the prompt has to stand above them.
     if (dialog?.__dialogRoot) mgrDirector.getTipRoot().addChild(dialog.__dialogRoot);
+  }
+
+  /** Where the site answers and its files don't come all the same, it has a new version: a new start brings that. */
+  private static async restartIfItHelps(): Promise<void> {
+    if (!(await loader.siteAnswers())) return;
+    // What only waited for the network goes on now, and the prompt is gone.
+    Timer.callLater(BACK_AGAIN, () => {
+      if (mgrTip.isReconnectDialogShowed()) host.restart();
+    });
   }
 
   static hideReconnectDialog(): void {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Image, Label, Node2D, stage, Texture2D, useTemplates } from '../../../engine/2d';
-import { frame, loader, registerClass } from '../../../engine/core';
+import { frame, host, loader, registerClass } from '../../../engine/core';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { CustomLayout } from '../component/CustomLayout';
 import { Const } from '../const';
@@ -87,6 +87,25 @@ it('the network prompt stands once, above what waits for the network, and a late
   mgrTip.ReconnectDialog!.closeDialog();
   run(25);
   expect(mgrTip.isReconnectDialogShowed()).toBe(false);
+});
+
+it.each([
+  ['is silent too', false, true, 0],
+  ['answers, and the files come again', true, false, 0],
+  ['answers, but its files are gone: a new start brings those that took their place', true, true, 1],
+])('closing the network prompt while the site %s', async (_case, siteAnswers, filesFail, restarts) => {
+  vi.spyOn(loader, 'siteAnswers').mockResolvedValue(siteAnswers);
+  const restart = vi.spyOn(host, 'restart').mockImplementation(() => {});
+  mgrTip.showReconnectDialog();
+  run(30);
+  mgrTip.ReconnectDialog!.closeDialog();
+  run(25);
+  await Promise.resolve();
+  if (filesFail) mgrTip.showReconnectDialog();
+  run(200);
+  expect(restart).toHaveBeenCalledTimes(restarts);
+  mgrTip.hideReconnectDialog();
+  run(25);
 });
 
 it('the banner of other games needs the switch and the channel, and comes once', () => {

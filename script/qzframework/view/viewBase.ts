@@ -191,9 +191,10 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
   }
 
   isAllExtraResourceLoaded(callback: () => void): void {
-    mgrLoader.batchLoadResources(this.getPreLoadModelIds(), this.getPreLoadAnimationIds(), () => {
+    const open = () => {
       if (isOwnerAlive(this)) callback();
-    });
+    };
+    mgrLoader.batchLoadResources(this.getPreLoadModelIds(), this.getPreLoadAnimationIds(), open, this);
   }
 
   private open(root: Node2D): void {
