@@ -1,4 +1,5 @@
 import type { Node2D } from '../../../engine/2d';
+import { loader } from '../../../engine/core';
 import type { Row } from '../cfg/accessors';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { ScaleButton } from '../component/ScaleButton';
@@ -23,7 +24,7 @@ type Step = Row<'guide_db'>;
 const LAST_GUIDE = 501;
 const LOCK = 'mgrGuide';
 const FRAME = 1 / 60;
-/** Seconds for which a step may keep every touch away: what it points at has come by then, or never will. */
+/** Seconds for which a step may keep every touch away while no file is on its way: what it points at never comes. */
 const PATIENCE = 8;
 
 /**
@@ -31,7 +32,7 @@ const PATIENCE = 8;
  * with the events that the screens send (MSG_GUIDE_EVENT) when the player does what it asks.
  *
  * While a step is current only what it points at takes a touch. So that this never traps anybody, a lesson is
- * over when its scene is left all the same, and when its step can't be done.
+ * over when its scene is left all the same, and rests when its step can't be done: it goes on if she does it yet.
  */
 export class mgrGuide extends Manager {
   static finishedGuideIds: GuideId[] = [];
@@ -43,6 +44,8 @@ export class mgrGuide extends Manager {
   static bStartGuide = false;
   static bWaittingFinishEvent = false;
   static guideMaskDialog: vGuideMaskDialog | null = null;
+  /** The step that could not be done. */
+  private static restingStep: Step | null = null;
   /** Stands in the middle of the screen for a step that points at nothing. */
   private static middle: Node2D | null = null;
   /** Runs while a step is current. */
@@ -119,6 +122,7 @@ export class mgrGuide extends Manager {
       console.warn(`警告] mgrGuide.startGuide: there is no step ${guideId}`);
       return;
     }
+    mgrGuide.restingStep = null;
     mgrGuide.curExecutingGuideId = guideId;
     mgrGuide.watcher = Timer.callLoop(FRAME, () => mgrGuide.watch(), true);
     mgrGuide.showWhenReady('当前引导');
@@ -209,19 +213,19 @@ export class mgrGuide extends Manager {
   /** The player has done something that a step may wait for. */
   static onGuideMsgEvent(e: { id: string }): void {
     mgrGuide.finisedEventIds.push(e.id);
-    const guideId = mgrGuide.curExecutingGuideId;
-    if (guideId === null) return;
-    if (!mgrGuide.bStartGuide) {
+    const row = mgrGuide.step ?? mgrGuide.restingStep;
+    if (!row) return;
+    if (mgrGuide.isGuiding() && !mgrGuide.bStartGuide) {
       mgrGuide.tryResumeGuide();
       return;
     }
-    const row = mgrCfg.get_from_guide_db(guideId)!;
     const missing = (row.finishEventId ?? []).find((id: string) => !mgrGuide.finisedEventIds.includes(id));
     if (missing !== undefined) {
-      console.log(`尝试完成引导:${guideId}: 事件${missing}尚未完成`);
+      console.log(`尝试完成引导:${row.id}: 事件${missing}尚未完成`);
       return;
     }
-    mgrGuide.finish(row);
+    if (row === mgrGuide.restingStep) mgrGuide.restingStep = null;
+    else mgrGuide.finish(row);
     if (row.nextId) mgrGuide.startGuide(row.nextId);
     if (row.willTriggerAdEvent) mgrGuide.sendMsg(...([row.willTriggerAdEvent] as Message));
   }
@@ -247,8 +251,11 @@ export class mgrGuide extends Manager {
 
   /** A step without a mask lets her play, but not press the scene's buttons: in the shop she could spend the next fee. */
   private static bars(button: Node2D): boolean {
+    const way = chainOf(button);
+    // What stands above the mask, as the prompt does when the network is gone, is no part of any lesson.
+    if (way.includes(mgrDirector.getTipRoot())) return false;
     if (mgrGuide.guideMaskDialog) return mgrGuide.guideMaskDialog.bars(button);
-    return mgrGuide.bStartGuide && chainOf(button).includes(mgrDirector.get2DSceneLayer());
+    return mgrGuide.bStartGuide && way.includes(mgrDirector.get2DSceneLayer());
   }
 
   private static watch(): void {
@@ -260,12 +267,13 @@ export class mgrGuide extends Manager {
     }
     const mask = mgrGuide.guideMaskDialog;
     if (mask?.context.target.destroyed) mgrGuide.waitAgain();
-    const isLoading = mgrDirector.isChangingScene() || mgrTip.isShowingLoadingTip();
+    const isLoading = mgrDirector.isChangingScene() || mgrTip.isShowingLoadingTip() || loader.isBusy;
     const isShut = mgrGuide.isLockedWhileWaiting || mask?.isShut;
     mgrGuide.secondsShut = isShut && !isLoading ? mgrGuide.secondsShut + FRAME : 0;
     if (mgrGuide.secondsShut < PATIENCE && !mask?.isInVain) return;
-    console.warn(`mgrGuide: step ${step.id} can't be done; its lesson ends here`);
+    console.warn(`mgrGuide: step ${step.id} can't be done; its lesson rests`);
     mgrGuide.finish(step);
+    mgrGuide.restingStep = step;
   }
 
   /** The shown step has lost its node: it shows again with the next one of that name. */
@@ -278,6 +286,7 @@ export class mgrGuide extends Manager {
   /** Ends the tutorial for good. */
   static endGuide(): void {
     mgrGuide.closeGuide();
+    mgrGuide.restingStep = null;
     mgrCfg.forDb_from_guide_db((_id, row) => {
       if (row.bSave) mgrGuide.finishedGuideIds.push(row.id);
     });

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Image, Label, Node2D, stage, Texture2D } from '../../../engine/2d';
 import { Camera, Scene3D } from '../../../engine/3d';
-import { frame } from '../../../engine/core';
+import { frame, loader } from '../../../engine/core';
 import { mgrCfg } from '../cfg/mgrCfg';
 import { ScaleButton } from '../component/ScaleButton';
 import { Const } from '../const';
@@ -17,6 +17,7 @@ import { registerViews, require } from './viewRegistry';
 
 const { pointers } = stage;
 const STEP = 101;
+const NEXT = 102;
 
 let scene: Node2D;
 let clicked: string[];
@@ -46,7 +47,8 @@ function addButton(name: string, x: number, y: number, size = 80): Node2D {
 
 function startLesson(target: Node2D | null, more: object = {}): void {
   const step = { id: STEP, bindNodeName: 'target', finishEventId: ['done'], bSave: true, ...more };
-  Object.assign(mgrCfg.allDbs, { guide_db: { [STEP]: { sceneNames: ['vHall'], ...step } } });
+  const next = { id: NEXT, finishEventId: ['done'] };
+  Object.assign(mgrCfg.allDbs, { guide_db: { [STEP]: { sceneNames: ['vHall'], ...step }, [NEXT]: next } });
   if (target) mgrGuide.registerGuideNode('target', target);
   mgrGuide.startGuide(STEP);
 }
@@ -159,6 +161,61 @@ describe('a step of the tutorial', () => {
     expect(tap(back)).toEqual([]);
     wait(20);
     expect([tap(back), mgrGuide.isGuiding(), mgrGuide.isFinished(STEP)]).toEqual([['back'], false, true]);
+  });
+
+  it('that she could not do rests: its lesson goes on when she has done it', () => {
+    const [back, target] = [addButton('back', 0, 0), addButton('target', 200, 2000)];
+    startLesson(target, { nextId: NEXT });
+    wait(10);
+    expect(tap(back)).toEqual(['back']);
+    mgrGuide.onGuideMsgEvent({ id: 'something else' });
+    expect(mgrGuide.isGuiding()).toBe(false);
+    mgrGuide.onGuideMsgEvent({ id: 'done' });
+    expect(mgrGuide.curExecutingGuideId).toBe(NEXT);
+    mgrGuide.onGuideMsgEvent({ id: 'done' });
+    expect(mgrGuide.isGuiding()).toBe(false);
+  });
+
+  it('waits as long as files are on their way, or are asked for again', () => {
+    const back = addButton('back', 0, 0);
+    startLesson(null);
+    loader.failures.set('a file', 1);
+    wait(60);
+    expect(tap(back)).toEqual([]);
+    loader.failures.clear();
+    wait(10);
+    expect(tap(back)).toEqual(['back']);
+  });
+
+  it('shows its drag to her who taps, until she has dragged again and again', () => {
+    const [back, ball, grip] = [
+      addButton('back', 0, 0),
+      addButton('ball', 200, 300),
+      addButton('grip', 200, 600),
+    ];
+    mgrGuide.registerGuideNode('grip', grip);
+    startLesson(ball, { dragNodeName: 'grip' });
+    wait(0.1);
+    for (let i = 0; i < 10; i++) tap(ball);
+    wait(30);
+    tap(ball);
+    expect([mgrGuide.isGuiding(), tap(back)]).toEqual([true, []]);
+    for (let i = 0; i < 10; i++) {
+      press(ball);
+      lift(grip);
+    }
+    wait(30);
+    expect([mgrGuide.isGuiding(), tap(back)]).toEqual([false, ['back']]);
+  });
+
+  it('leaves the buttons of what stands above its mask alone', () => {
+    startLesson(addButton('target', 200, 200));
+    wait(0.1);
+    const cancel = addButton('cancel', 0, 0);
+    mgrDirector.getTipRoot().addChild(cancel);
+    cancel.pos(100, 100);
+    expect(tap(cancel)).toEqual(['cancel']);
+    cancel.destroy();
   });
 });
 

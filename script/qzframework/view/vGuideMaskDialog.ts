@@ -29,7 +29,9 @@ const HAND_REACH = 90;
 const FULL_WIDTH = 768;
 const FULL_HEIGHT = 1280;
 /** Who has tried so often, and for so long, what the finger shows can't do it. */
-const IN_VAIN = { presses: 10, ms: 20_000 };
+const IN_VAIN = { tries: 10, ms: 20_000 };
+/** A finger that has moved so far has dragged. */
+const DRAGGED = 40;
 const SWING = 100;
 const SWINGS = 10;
 
@@ -51,8 +53,10 @@ export class vGuideMaskDialog extends DialogBase<
   /** Taps in its place where the right edge would cut the hand off. */
   private leftFinger: Node2D | null = null;
   private bCloseRequested = false;
-  /** Game time of each press into the hole. */
+  /** Game time of each try to do what the finger shows. */
   private readonly tries: number[] = [];
+  /** Where a finger has gone into the hole. */
+  private pressedAt: Point | null = null;
   private readonly openedAt = frame.time;
   readonly onTouchNodeBg = swingGesture(SWING, SWINGS, () => mgrGuide.endGuide());
 
@@ -98,7 +102,8 @@ export class vGuideMaskDialog extends DialogBase<
       this.finger = this.addFinger(dragTarget ? 'eff_ui_xsyd_staic' : 'eff_ui_xsyd');
       if (!dragTarget) this.leftFinger = this.addFinger('eff_ui_xsyd_left');
     }
-    stage.on('press', this, this.countTry);
+    stage.on('press', this, this.beginTry);
+    stage.on('release', this, this.endTry);
     this.refresh();
     Timer.callLoop(FRAME, () => this.refresh(), this);
   }
@@ -126,12 +131,21 @@ export class vGuideMaskDialog extends DialogBase<
 
   /** Whether the player does what the finger shows, again and again, and the step doesn't end. */
   get isInVain(): boolean {
-    return this.tries.length >= IN_VAIN.presses && frame.time - this.tries[0] >= IN_VAIN.ms;
+    return this.tries.length >= IN_VAIN.tries && frame.time - this.tries[0] >= IN_VAIN.ms;
   }
 
-  private countTry({ target }: PointerInfo): void {
+  private beginTry({ target, stageX: x, stageY: y }: PointerInfo): void {
     const isThrough = this.visible && !mgrDirector.isChangingScene() && !chainOf(target).includes(this);
-    if (isThrough) this.tries.push(frame.time);
+    this.pressedAt = isThrough ? { x, y } : null;
+  }
+
+  /** Who taps what she should drag has not tried yet: she still needs the finger. */
+  private endTry({ stageX, stageY }: PointerInfo): void {
+    const { pressedAt } = this;
+    this.pressedAt = null;
+    if (!pressedAt) return;
+    const way = Math.hypot(stageX - pressedAt.x, stageY - pressedAt.y);
+    if (!this.context.dragTarget || way > DRAGGED) this.tries.push(frame.time);
   }
 
   // ---- the hole
@@ -222,7 +236,8 @@ export class vGuideMaskDialog extends DialogBase<
     this.bCloseRequested = true;
     // What comes next has a lock of its own.
     this.touchEnabled = false;
-    stage.off('press', this, this.countTry);
+    stage.off('press', this, this.beginTry);
+    stage.off('release', this, this.endTry);
     for (const child of this.children) CustomTween.to(child, { alpha: 0 }, FADE_MS).start();
     Timer.callLater(FADE_MS / 1000, () => super.closeDialog(true), this);
   }
