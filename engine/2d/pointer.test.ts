@@ -48,6 +48,18 @@ describe('who takes a touch', () => {
     expect(heard).toEqual([]);
   });
 
+  it('is asked only after the stage has heard of the touch', () => {
+    const node = button('late', 0, 0, 100, 100);
+    node.visible = false;
+    const show = () => {
+      node.visible = true;
+    };
+    stage.on('touch', node, show);
+    tap(10, 10);
+    stage.off('touch', node, show);
+    expect(heard).toContain('late click');
+  });
+
   it('finds children of nodes without a size, and none in a node scaled to nothing', () => {
     const layer = stage.root.addChild(new Box());
     const node = button('child', 300, 300, 50, 50, layer);

@@ -83,6 +83,7 @@ export class Pointers {
   press(id: number, x: number, y: number): void {
     if (this.pointers.get(id)?.pressed) this.cancel(id);
     const pointer = this.at(id, x, y);
+    sendToStage('touch', new Info(id, x, y, null));
     this.enter(pointer, pathOf(hitTest(this.root, x, y)));
     pointer.pressed = pointer.path;
     pointer.pressX = x;

@@ -10,6 +10,7 @@ class StageRoot extends Node2D {
 
 /**
  * What the player looks at. Events: 'press' 'move' 'release' 'click' of any pointer, also where a node takes it;
+ * 'touch' before any node hears of a press;
  * 'rightpress' 'rightrelease' 'wheel' (WheelInfo) 'keydown' 'keyup' (KeyInfo) 'resize'.
  */
 export class Stage {

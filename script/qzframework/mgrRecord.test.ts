@@ -24,19 +24,20 @@ async function openPage(device: TextStore = store) {
   const { mgrRecord } = await import('./mgrRecord');
   const { MsgHandler } = await import('./msgHandler');
   engine.storage.use(device);
-  const resets = vi.fn();
+  const [resets, takenOver] = [vi.fn(), vi.fn()];
   const handle = new MsgHandler();
-  handle.registerListeners({ MSG_RECORD_RESET: resets });
+  handle.registerListeners({ MSG_RECORD_RESET: resets, MSG_RECORD_TAKEN_OVER: takenOver });
   handle.startProcMsg();
   mgrRecord.__init();
   mgrRecord.onLoad();
   return {
     mgrRecord,
     resets,
+    takenOver,
     play(seconds: number) {
       for (let i = 0; i < seconds * 60; i++) engine.frame.step();
     },
-    press: () => engine.stageEvents.event('press', { stageX: 0, stageY: 0 }),
+    press: () => engine.stageEvents.event('touch', { stageX: 0, stageY: 0 }),
   };
 }
 
@@ -187,6 +188,17 @@ describe('nothing is lost', () => {
     expect(JSON.parse(store.getItem('record_play37_backups')!)).toContain(JSON.stringify(progress));
   });
 
+  it('when she starts anew, and the boards of the new records are longer than the old one', async () => {
+    store.setItem(KEY, JSON.stringify(progress));
+    await openPage();
+    for (let visit = 0; visit < 6; visit++) {
+      const beginner = { __version__: 1, player: { gold: visit }, offline_pvp: 'x'.repeat(500 + visit) };
+      store.setItem(KEY, JSON.stringify(beginner));
+      await openPage();
+    }
+    expect(JSON.parse(store.getItem('record_play37_backups')!)).toContain(JSON.stringify(progress));
+  });
+
   it('when the game is open twice: the page that is touched goes on from the newest state', async () => {
     const first = await openPage();
     first.mgrRecord.setData('player', { gold: 1 });
@@ -201,6 +213,7 @@ describe('nothing is lost', () => {
     first.press();
     expect(first.mgrRecord.getData('player')).toEqual({ gold: 50 });
     expect(first.resets).toHaveBeenCalledTimes(2);
+    expect(first.takenOver).toHaveBeenCalledOnce();
     first.mgrRecord.setData('player', { gold: 51 });
     first.play(1.1);
     second.play(1.1);

@@ -45,7 +45,7 @@ export class mgrRecord extends Manager {
     Timer.callLoop(1, mgrRecord.onTimerSpan, true);
     host.onHide(() => mgrRecord.onTimerSpan());
     host.onShow(() => mgrRecord.takeOver());
-    stageEvents.on('press', mgrRecord, mgrRecord.takeOver);
+    stageEvents.on('touch', mgrRecord, mgrRecord.takeOver);
   }
 
   static onTimerSpan(_timer?: Timer): void {
@@ -176,6 +176,7 @@ export class mgrRecord extends Manager {
     if (!isCurrentVersion(stored)) return;
     mgrRecord.record = stored;
     mgrRecord.sendMsg('MSG_RECORD_RESET');
+    mgrRecord.sendMsg('MSG_RECORD_TAKEN_OVER');
   }
 
   private static keepOwnRecord(): void {

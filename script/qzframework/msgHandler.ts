@@ -7,6 +7,8 @@ import { Dispatcher, type Listener } from '../../engine/core';
 export interface Messages {
   /** The save record was replaced: read your member again. */
   MSG_RECORD_RESET: undefined;
+  /** The record is now that of another page, where the player was meanwhile: whatever is open shows an old state. */
+  MSG_RECORD_TAKEN_OVER: undefined;
 }
 
 export type MessageName = keyof Messages;

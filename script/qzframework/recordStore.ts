@@ -8,6 +8,14 @@ const BACKUPS_KEY = 'record_play37_backups';
 /** Which of the open pages may write. */
 const WRITER_KEY = 'record_play37_writer';
 const MOST_BACKUPS = 3;
+/** Members with the generated players of the boards: they fill a new record as much as an old one. */
+const BOARDS = /offline/i;
+
+/** How much a record tells of what the player has done; nothing if it is damaged. */
+function progressIn(text: string): number {
+  const members = Object.entries(parseJson(text) ?? {});
+  return JSON.stringify(members.filter(([key]) => !BOARDS.test(key))).length;
+}
 
 /**
  * The save record's place in the device's storage. Each page holds the whole record and writes it whole, so
@@ -26,7 +34,8 @@ export class RecordStore {
       storage.setItem(RECORD_DATA_KEY, text);
     } catch {
       // The store is full: old records that hold less than this one give way.
-      this.setBackups(this.backups().filter((backup) => backup.length > text.length));
+      const progress = progressIn(text);
+      this.setBackups(this.backups().filter((backup) => progressIn(backup) > progress));
       storage.setItem(RECORD_DATA_KEY, text);
     }
   }
@@ -52,10 +61,10 @@ export class RecordStore {
   /** Keeps a record's text that is about to be replaced. */
   keepBackup(text: string): void {
     const backups = [text, ...this.backups().filter((backup) => backup !== text)];
-    // The newest always stays. The longest holds the most progress: of the others, the shortest goes.
+    // The newest always stays. Of the others, the one with the least progress goes.
     while (backups.length > MOST_BACKUPS) {
-      const lengths = backups.slice(1).map((backup) => backup.length);
-      backups.splice(1 + lengths.lastIndexOf(Math.min(...lengths)), 1);
+      const progress = backups.slice(1).map(progressIn);
+      backups.splice(1 + progress.lastIndexOf(Math.min(...progress)), 1);
     }
     this.setBackups(backups);
   }

@@ -46,7 +46,7 @@ export class Timer {
       timer.stop();
       callback();
     };
-    return Timer.callLoop(FRAME, look, owner);
+    return new Timer(FRAME, -1, look).bind(owner).start(true);
   }
 
   get count(): number {

@@ -5,6 +5,7 @@ import { Const } from '../const';
 import { drawing } from '../drawing';
 import { Manager } from '../manager';
 import { mgrLoader } from '../mgrLoader';
+import { Timer } from '../timer';
 import { clamp } from '../values';
 import type { DialogBase } from './dialogBase';
 import { mgrTip } from './mgrTip';
@@ -53,6 +54,7 @@ export class mgrDirector extends Manager {
   static override onLoad(): void {
     super.onLoad();
     console.log('mgrDirector.onLoad');
+    mgrDirector.registerListeners({ MSG_RECORD_TAKEN_OVER: mgrDirector.startFromHub });
   }
 
   // ---- layers
@@ -192,6 +194,20 @@ export class mgrDirector extends Manager {
       mgrTip.hideLoadingTip('sceneLoad');
       mgrDirector.letTouch();
     });
+  }
+
+  /** Leaves what was begun with another record. The hub itself follows the record; the loading scene leads there. */
+  private static startFromHub(): void {
+    const { showingSceneName } = Const.require.requireModule('SceneBase');
+    if (showingSceneName === 'vHubScene' || showingSceneName === 'vLoadingScene') return;
+    if (mgrDirector.__loadingSceneName) {
+      Timer.callWhen(() => !mgrDirector.__loadingSceneName, mgrDirector.startFromHub, mgrDirector);
+      return;
+    }
+    mgrDirector.warpSceneWidthEffect('vHubScene');
+    const isDialog = (node: Node2D): node is DialogBase => '__bClosing' in node;
+    const dialogs = mgrDirector.Layer2DDialog.children.flatMap((root) => root.children.filter(isDialog));
+    for (const dialog of dialogs) dialog.closeDialog(true);
   }
 
   private static newCurtain(viewName: 'vWarpSceneNode' | 'vWarpSceneNodeWhite'): Curtain {

@@ -102,6 +102,7 @@ beforeEach(() => {
   mgrDirector.Layer2D?.destroy();
   mgrDirector.Layer2D = null;
   mgrDirector.__tipRoot = null;
+  mgrDirector.warpSceneNode = null;
   mgrDirector.__loadingSceneName = null;
   SceneBase.showingSceneName = null;
   DialogBase.ShowingDialog.length = 0;
@@ -289,6 +290,27 @@ describe('the director', () => {
     expect(told[0]).toBe('uncovered');
     curtain().uncovered!();
     expect(mgrDirector.get2DSceneLayer().touchEnabled).toBe(true);
+  });
+
+  it('goes to the hub, out of all dialogs, when the record of another page is taken up', () => {
+    registerViews({ vHubScene: vFirst });
+    mgrDirector.onLoad();
+    mgrDirector.startProcMsg();
+    const takeUp = () => mgrDirector.sendMsg('MSG_RECORD_TAKEN_OVER');
+    mgrDirector.open2DScene('vFirst');
+    takeUp();
+    settle();
+    expect(SceneBase.showingSceneName).toBe('vHubScene');
+    curtain().covered!();
+    settle();
+    curtain().uncovered!();
+    mgrDirector.openDialog('vAsk');
+    takeUp();
+    expect(DialogBase.ShowingDialog).toEqual(['vAsk']);
+    mgrDirector.open2DScene('vFirst');
+    settle();
+    takeUp();
+    expect([SceneBase.showingSceneName, DialogBase.ShowingDialog]).toEqual(['vHubScene', []]);
   });
 
   it('stays free after a scene that nobody knows', () => {
