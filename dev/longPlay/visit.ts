@@ -15,6 +15,7 @@ import { mgrAd } from '../../game/platform/mgrAd';
 import { mgrAdExtract } from '../../game/platform/mgrAdExtract';
 import { mgrCop } from '../../game/platform/mgrCop';
 import { mgrSdk } from '../../game/platform/mgrSdk';
+import { restFromOffers } from '../../game/platform/unaskedOffers';
 import { mgrLearn } from '../../game/quiz/mgrLearn';
 import { mgrOfflineArena } from '../../game/rankings/mgrOfflineArena';
 import { mgrOfflineDanceRank } from '../../game/rankings/mgrOfflineDanceRank';
@@ -134,7 +135,8 @@ export class Visit {
       const isPart = Boolean(mgrCfg.get_from_part_db(Number(itemId)));
       if ((order > 0 && !isPart) || !mgrAd.preCheckCanTriggerAdEvent('random_gold')) continue;
       this.meetOffer();
-      if (!this.watch('random_gold', true) && !isPart) mgrAd.markFinished('random_gold');
+      this.watch('random_gold', true);
+      restFromOffers();
     }
     mgrRole.tryUpgradeLevel();
     if (mgrRole.level === this.celebratedLevel) return;
@@ -170,6 +172,7 @@ export class Visit {
     if (dialog === 'vAdFreeExtractDialog') {
       this.meetOffer();
       if (this.watch('ad_free_extract_part', true)) mgrAdExtract.extract();
+      restFromOffers();
     } else if (dialog === 'vSmashEggConfirmDialog') {
       const gold = Math.floor(mgrCop.getNumberValue('smash_egg_reward') * mgrRole.getUnitOutPut());
       this.take([{ itemId: Const.ITEM_ID_GOLD, amount: gold }]);

@@ -31,7 +31,8 @@ import {
 } from './steps';
 
 /** Switches of the strip, the icons and the drawer of other games, and the chances of adverts that lie on a screen. */
-const OTHER_GAMES = /^(b_jump_other_game|jump_icon_|(?!cd_|count_)\w+_(dialog|dilaog)$)/;
+const OTHER_GAMES =
+  /^(b_jump_other_game|b_(reward_)?more_game|jump_icon_|(?!cd_|count_)\w+_(dialog|dilaog)$)/;
 const ADVERTS = /^(banner_v|em_|random_gold)/;
 
 let delivered: Record<string, unknown>;

@@ -13,6 +13,7 @@ import {
 } from '../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip } from '../../script/qzframework/view';
 import { mgrAd } from '../platform/mgrAd';
+import { mgrChannel } from '../platform/mgrChannel';
 import { mgrSdk } from '../platform/mgrSdk';
 import { mgrPlayer } from './mgrPlayer';
 import { mgrRole } from './mgrRole';
@@ -80,6 +81,7 @@ export class mgrShop extends Manager {
     const rows: ListedRow[] = [];
     mgrCfg.forDb_from_shop_template_db((_key, row) => {
       if (!categorys?.includes(row.category) || !mgrAlu.check(row.aluId)) return;
+      if (row.priceUnit === 0 && !mgrChannel.isOpenPay()) return;
       const [itemId] = row.items[0] ?? [0];
       const isOwned = mgrCfg.get_from_part_db(itemId) && mgrPlayer.getItemAmount(itemId) > 0;
       const marks = { _discount: mgrShop.isDiscount(row.id) ? -1 : 1, _haved: isOwned ? 1 : -1 } as const;
@@ -124,7 +126,7 @@ export class mgrShop extends Manager {
     if (!row) return false;
     if (!bIgnoreConsume) {
       if (row.priceUnit === 0) {
-        mgrSdk.openPay(row.payId);
+        if (mgrChannel.isOpenPay()) mgrSdk.openPay(row.payId);
         return false;
       }
       if (!mgrCfg.get_from_item_template_db(row.priceUnit)) return false;

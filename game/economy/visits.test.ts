@@ -2,6 +2,7 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { mgrCfg, toolsState } from '../../script/qzframework';
 import { neighbours } from '../../script/qzframework/view';
 import { mgrAd } from '../platform/mgrAd';
+import { mgrChannel } from '../platform/mgrChannel';
 import { mgrCop } from '../platform/mgrCop';
 import { mgrSdk } from '../platform/mgrSdk';
 import { freshGame } from '../testing/freshGame';
@@ -119,11 +120,18 @@ test.each([
   expect([deliveries.length, game.takeShown('showMsgTip')]).toEqual([seconds ? 1 : 0, tips]);
 });
 
-test('goods for real money wait for the payment', () => {
+test.each([
+  ['sells goods for money, which wait for the payment', true],
+  ['without payment neither shows nor sells them', false],
+])('a platform %s', (_what, isPayEnabled) => {
   const game = freshGame([mgrPlayer, mgrShop, mgrRole]);
+  mgrChannel.setChannelFlags({ isPayEnabled });
   const openPay = vi.spyOn(mgrSdk, 'openPay').mockImplementation(() => {});
   const changes = game.hear('MSG_ITEM_AMOUNT_CHANGED');
-  expect([mgrShop.requestBuy(2), openPay.mock.calls, changes]).toEqual([false, [['2']], []]);
+  const { id, payId, category } = mgrCfg.get_from_shop_template_db(2)!;
+  const isListed = mgrShop.getAllShopItemListByCategory([category]).some((row) => row.id === id);
+  expect([isListed, mgrShop.requestBuy(id)]).toEqual([isPayEnabled, false]);
+  expect([openPay.mock.calls, changes]).toEqual([isPayEnabled ? [[payId]] : [], []]);
 });
 
 const toHub = ['warpSceneWidthEffect', 'vHubScene'];

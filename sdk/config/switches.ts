@@ -34,11 +34,10 @@ export function defaultSwitches(): Switches {
  * as one likes). Their rows in the game's table of advert events name these switches and hold no numbers.
  */
 const VIDEOS: Record<string, [chance: number, cooldown: number, aDay: number]> = {
-  // Offers that she did not ask for are off: the suit lottery over a result, and gold beside a prize. Declining the
-  // first, or the second beside a piece of clothing, starts no cool-down, so at any chance two could come in a row.
-  // At 4 and 3 percent they come less than once in ten minutes on average.
-  ad_free_extract_part: [0, 600, 2],
-  random_gold: [0, 1800, 3],
+  // Offers that she did not ask for: the suit lottery over a result, and gold beside a prize. Whichever she has met,
+  // seen or declined, starts the cool-down of both, so at most one comes in ten minutes.
+  ad_free_extract_part: [8, 600, 2],
+  random_gold: [8, 1800, 3],
 
   // Buttons that wait until she wants them.
   free_gold: [100, 0, 5],
@@ -89,11 +88,13 @@ export function gameSwitches(): Switches {
     b_share: '1',
     b_record_video: '0',
     b_show_sub: '1',
-    b_more_game: '1',
-    b_reward_more_game: '1',
-    b_jump_other_game: '1',
     jump_icon_hub: '1',
     pop_review_ratio: '5',
+
+    // There are no other games to send her to. Who has some turns these on.
+    b_more_game: '0',
+    b_reward_more_game: '0',
+    b_jump_other_game: '0',
 
     // The golden egg: on most days, and a child's fingers can break it.
     smash_egg_cd: '600',

@@ -9,6 +9,7 @@ import {
 } from '../../../script/qzframework';
 import { DialogBase, mgrTip, stagePointOf } from '../../../script/qzframework/view';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { restFromOffers } from '../../platform/unaskedOffers';
 import { reportOffer, showWayOut } from '../../platform/view/videoOffer';
 import { mgrRole } from '../mgrRole';
 import { lightUp, scaled } from './motion';
@@ -51,6 +52,7 @@ export abstract class GotDialog extends DialogBase<GotItemContext> {
   buttonAdGet!: ScaleButton;
   labelAdRewardAmount!: Label;
   buttonTextClose!: ScaleButton;
+  private bOffer = false;
 
   /** The frame that the prize comes in. */
   protected abstract get frame(): Node2D;
@@ -76,6 +78,11 @@ export abstract class GotDialog extends DialogBase<GotItemContext> {
     this.fadeIn();
   }
 
+  override closeDialog(bImmediately = false): void {
+    if (this.bOffer && !this.__bClosing) restFromOffers();
+    super.closeDialog(bImmediately);
+  }
+
   private onMsgSuccessed({ adEventId }: AdEventSuccessData): void {
     if (adEventId === BONUS_EVENT && !this.__bClosing) this.onVideoSeen();
   }
@@ -84,12 +91,12 @@ export abstract class GotDialog extends DialogBase<GotItemContext> {
     const rewards = mgrCfg.get_from_ad_event_db(BONUS_EVENT, 'param')?.rewards;
     const seconds = Number(rewards?.[0]?.[1] ?? 0);
     this.labelAdRewardAmount.text = `+${mgrRole.calcGold(seconds)}`;
-    const bOffer = this.canOfferVideo();
-    this.buttonGet.__node.visible = !bOffer;
-    this.buttonAdGet.__node.visible = bOffer;
+    this.bOffer = this.canOfferVideo();
+    this.buttonGet.__node.visible = !this.bOffer;
+    this.buttonAdGet.__node.visible = this.bOffer;
     this.buttonClose.__node.visible = false;
     this.buttonTextClose.__node.visible = false;
-    if (!bOffer) return;
+    if (!this.bOffer) return;
     reportOffer(BONUS_EVENT);
     showWayOut(this, this.buttonClose, this.buttonTextClose);
   }

@@ -81,6 +81,32 @@ it('a rare offer, once made, plays its video at the first tap and pays what it s
   expect(mgrTip.isAllGotItemTipDisplayed()).toBe(true);
 });
 
+it('an offer that she has met, declined or seen, keeps the next ones away', () => {
+  mgrCop.setRemoteValue('cd_random_gold', 600);
+  mgrCop.setRemoteValue('cd_ad_free_extract_part', 600);
+  mgrCop.setRemoteValue('ad_free_extract_part', 100);
+  const canBeOffered = () => mgrAd.preCheckCanTriggerAdEvent('ad_free_extract_part');
+  for (const end of [
+    (dialog: vGotPartDialog) => press(dialog.buttonClose),
+    (dialog: vGotPartDialog) => watchVideo(() => press(dialog.buttonAdGet)),
+  ]) {
+    expect(canBeOffered()).toBe(true);
+    for (const isOffered of [true, false]) mgrTip.addGotItemTip(PART, isOffered ? 1 : 2);
+    const first = game.shownDialog<vGotPartDialog>();
+    expect(first.buttonAdGet.__node.visible).toBe(true);
+    end(first);
+    game.wait(1);
+    expect(canBeOffered()).toBe(false);
+    while (!mgrTip.isAllGotItemTipDisplayed()) {
+      const next = game.shownDialog<vGotPartDialog>();
+      expect(next.buttonAdGet.__node.visible).toBe(false);
+      press(next.buttonGet);
+      game.wait(1);
+    }
+    toolsState._debugTime! += 600;
+  }
+});
+
 it('a video that ends while the dialog leaves does not fly the item again', () => {
   mgrTip.addGotItemTip(GOLD, 50);
   const dialog = game.shownDialog<vGotItemDialog>();

@@ -48,7 +48,6 @@ export class vGotItemDialog extends GotDialog {
   }
 
   protected override onTouchButtonClose(): void {
-    if (this.buttonAdGet.__node.visible) mgrAd.markFinished(BONUS_EVENT);
     this.fadeOut();
   }
 

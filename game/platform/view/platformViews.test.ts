@@ -66,6 +66,7 @@ it.each([
   for (const partId of partIds.slice(0, 5)) mgrPlayer.addItemAmount(partId, 1, 'test');
   game.wait(1);
   vi.mocked(mgrTip.addGotItemTip).mockClear();
+  const markFinished = vi.spyOn(mgrAd, 'markFinished');
   mgrDirector.openDialog('vAdFreeExtractDialog');
   const dialog = game.shownDialog<vAdFreeExtractDialog>();
   const lights = game.hear('MSG_AD_EXTRACT_EFFECT');
@@ -80,6 +81,9 @@ it.each([
   const presented = vi.mocked(mgrTip.addGotItemTip).mock.calls.map(([itemId]) => itemId);
   expect(presented).toEqual([won[0], Const.ITEM_ID_INTERACTION_EXP]);
   expect(mgrAdExtract.getCurIndex()).toBe(1);
+  // The prize that is shown now must not come with an offer of its own.
+  const [marked] = markFinished.mock.invocationCallOrder;
+  expect(marked).toBeLessThan(vi.mocked(mgrTip.addGotItemTip).mock.invocationCallOrder[0]);
 });
 
 it('a level that the prize brings is celebrated after the lottery, and after the prize has been shown', () => {

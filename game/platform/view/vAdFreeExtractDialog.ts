@@ -16,6 +16,7 @@ import { mgrPlayer } from '../../economy/mgrPlayer';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrAd } from '../mgrAd';
 import { type Extraction, mgrAdExtract } from '../mgrAdExtract';
+import { restFromOffers } from '../unaskedOffers';
 import { reportOffer } from './videoOffer';
 
 const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8];
@@ -82,6 +83,7 @@ export class vAdFreeExtractDialog extends DialogBase {
   /** What was won is hers already; here she is shown it, also when she didn't wait for the lights to stop. */
   override onClosed(): void {
     super.onClosed();
+    restFromOffers();
     if (this.won) mgrTip.addGotItemTip(this.won.partId, 1);
   }
 
