@@ -33,6 +33,8 @@ class Frame {
   /** Milliseconds of game time since the start. */
   time = 0;
   readonly delta = STEP_MS;
+  /** Game seconds in a real one. What has to keep together with something outside the game changes it for a while. */
+  pace = 1;
   private due = 0;
   private loops: Loop[] = [];
   private readonly byOwner = new Map<unknown, Loop[]>();
@@ -73,7 +75,7 @@ class Frame {
 
   /** Runs the steps that are due after `ms` of real time and returns their number. */
   advance(ms: number): number {
-    this.due = Math.min(this.due + ms, MAX_STEPS * STEP_MS);
+    this.due = Math.min(this.due + ms * this.pace, MAX_STEPS * STEP_MS);
     let ran = 0;
     // Half a millisecond of slack: screens of 60 Hz tick a little early and late.
     while (this.due >= STEP_MS - 0.5) {

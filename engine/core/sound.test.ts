@@ -5,7 +5,7 @@ import { sound } from './sound';
 /** As much of the browser's sound as the player needs, with a clock that the test moves. */
 const device = {
   currentTime: 0,
-
+  outputLatency: 0.1,
   state: 'running',
   destination: {},
   decoded: [] as ArrayBuffer[],
@@ -83,15 +83,27 @@ it('repeats music where its file says ', async () => {
   expect(music.start).toHaveBeenCalledWith(0, 0.025);
 });
 
-it('stops the old music at once and drops one that is replaced before it has come', async () => {
+it('lets the old music play until the new one can begin, and drops one that is replaced before it has come', async () => {
   sound.playMusic('hub.mp3');
   await settle();
   sound.playMusic('late.mp3');
   sound.playMusic('dance.mp3');
+  expect(Source.all[0].stop).not.toHaveBeenCalled();
   await settle();
   expect(Source.all).toHaveLength(2);
-  expect(Source.all[0].stop).toHaveBeenCalledWith();
+  expect(Source.all[0].stop).toHaveBeenCalledWith(0.02);
   expect(Source.all[1]).toMatchObject({ loop: true, loopStart: 0.025, loopEnd: 60 });
+});
+
+it('begins a prepared music within the call, and tells how far the player has heard it', async () => {
+  await new Promise<void>((ready) => sound.prepareMusic('dance.mp3', ready));
+  expect(sound.musicTime).toBeNull();
+  device.currentTime = 10;
+  sound.playMusic('dance.mp3');
+  expect(Source.all[0].start).toHaveBeenCalled();
+  device.currentTime = 13;
+  expect(sound.musicTime).toBeCloseTo(2.9);
+  device.currentTime = 0;
 });
 
 it('loads an effect once, however often it is played', async () => {

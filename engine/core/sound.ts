@@ -4,20 +4,36 @@ import { loader } from './loader';
 const SILENCE = 0.025;
 /** Path of a music -> the seconds in its file between which it repeats without a seam. */
 const LOOPS_PATH = 'res/music/loops.json';
-type Loops = Record<string, [start: number, end: number]>;
+type Loop = [start: number, end: number];
 
 const WAKE_UP = 0.05;
 /** A changed volume is reached softly: a jump would crack. */
 const VOLUME_CHANGE = 0.02;
+/** Seconds in which a music that is replaced or stopped sinks: cut off it would crack. */
+const SINK = 0.02;
 /** An effect that arrives later than this belongs to nothing on the screen any more. */
 const LATEST_EFFECT = 1;
 const FIRST_TOUCH = ['pointerup', 'touchend', 'keydown'];
 
-/** A sound that was asked for; until its file has come, it has no source. */
-interface Sound {
+/** An effect that was asked for; until its file has come, it has no source. */
+interface Effect {
   path: string;
   loops: boolean;
   source?: AudioBufferSourceNode;
+}
+
+interface PlayingMusic {
+  source: AudioBufferSourceNode;
+  gain: GainNode;
+  /** On the clock of the audio device. */
+  startedAt: number;
+}
+
+/** A music that can begin at once. */
+interface DecodedMusic {
+  path: string;
+  buffer: AudioBuffer;
+  loop?: Loop;
 }
 
 interface Output {
@@ -38,8 +54,12 @@ const now = (): number => performance.now() / 1000;
 class SoundPlayer {
   private output: Output | null = null;
   private isAsleep = false;
-  private music: Sound | null = null;
-  private readonly effects = new Set<Sound>();
+  private music: PlayingMusic | null = null;
+  /** Changes with each start and stop: a music that comes for an older request is not played. */
+  private musicRequest = {};
+  /** The one decoded last; it gives way to the next, for a piece takes as much memory as a large model. */
+  private decodedMusic: DecodedMusic | null = null;
+  private readonly effects = new Set<Effect>();
   private readonly effectBuffers = new Map<string, Promise<AudioBuffer | null>>();
   /** Files that are no sound: they are not decoded again. */
   private readonly unusable = new Set<string>();
@@ -50,31 +70,66 @@ class SoundPlayer {
 
   // ---- music
 
-  /** Replaces the music that plays. `loops` 0 plays it for ever. */
-  playMusic(path: string, loops = 0): void {
-    this.stopMusic();
+  /** Fetches and decodes a music, so that it begins in the moment in which it is played. */
+  prepareMusic(path: string, ready: () => void): void {
     const output = this.open();
-    if (!output) return;
-    this.music = { path, loops: loops === 0 };
-    void this.startMusic(output, this.music);
+    if (!output || this.decodedMusic?.path === path) ready();
+    else void this.decodeMusic(output, path).then(ready);
   }
 
-  private async startMusic(output: Output, music: Sound): Promise<void> {
+  private async decodeMusic(output: Output, path: string): Promise<DecodedMusic | null> {
+    if (this.decodedMusic?.path === path) return this.decodedMusic;
     const [buffer, loops] = await Promise.all([
-      this.decode(output, music.path),
-      loader.promise<Loops>(LOOPS_PATH, 'json'),
+      this.decode(output, path),
+      loader.promise<Record<string, Loop>>(LOOPS_PATH, 'json'),
     ]);
-    if (music !== this.music || !buffer) return;
-    music.source = this.connect(output, music, buffer, output.music, loops?.[music.path]);
+    if (!buffer) return null;
+    this.decodedMusic = { path, buffer, loop: loops?.[path] };
+    return this.decodedMusic;
+  }
 
+  /** Replaces the music that plays, which goes on until the new one can begin. `loops` 0 plays it for ever. */
+  playMusic(path: string, loops = 0): void {
+    const output = this.open();
+    if (!output) return;
+    const request = {};
+    this.musicRequest = request;
+    const start = (decoded: DecodedMusic | null) => {
+      if (request !== this.musicRequest) return;
+      this.stopMusic();
+      if (decoded) this.startMusic(output, decoded, loops === 0);
+    };
+    if (this.decodedMusic?.path === path) start(this.decodedMusic);
+    else void this.decodeMusic(output, path).then(start);
+  }
+
+  private startMusic(output: Output, { buffer, loop }: DecodedMusic, loops: boolean): void {
+    const gain = new GainNode(output.context);
+    gain.connect(output.music);
+    const startedAt = output.context.currentTime;
+    const music = { source: this.connect(output, loops, buffer, gain, loop), gain, startedAt };
+    this.music = music;
     music.source.onended = () => {
       if (music === this.music) this.music = null;
     };
   }
 
   stopMusic(): void {
-    this.music?.source?.stop();
+    const { music, output } = this;
     this.music = null;
+    this.musicRequest = {};
+    if (!music || !output) return;
+    const { currentTime } = output.context;
+    music.gain.gain.setValueAtTime(1, currentTime);
+    music.gain.gain.linearRampToValueAtTime(0, currentTime + SINK);
+    music.source.stop(currentTime + SINK);
+  }
+
+  /** Seconds since the beginning of the music that plays, as the player hears it; null while the device is silent. */
+  get musicTime(): number | null {
+    const { context } = this.output ?? {};
+    if (!this.music || context?.state !== 'running') return null;
+    return context.currentTime - this.music.startedAt - (context.outputLatency || 0);
   }
 
   // ---- effects
@@ -83,12 +138,12 @@ class SoundPlayer {
   playEffect(path: string, loops = 1): void {
     const output = this.open();
     if (!output || this.unusable.has(path)) return;
-    const effect: Sound = { path, loops: loops === 0 };
+    const effect: Effect = { path, loops: loops === 0 };
     this.effects.add(effect);
     void this.startEffect(output, effect, now());
   }
 
-  private async startEffect(output: Output, effect: Sound, asked: number): Promise<void> {
+  private async startEffect(output: Output, effect: Effect, asked: number): Promise<void> {
     const buffer = await this.effectBuffer(output, effect.path);
     if (!this.effects.has(effect)) return;
     // What is asked for in silence would sound all at once when the silence ends.
@@ -97,7 +152,7 @@ class SoundPlayer {
       this.effects.delete(effect);
       return;
     }
-    effect.source = this.connect(output, effect, buffer, output.effects);
+    effect.source = this.connect(output, effect.loops, buffer, output.effects);
     effect.source.onended = () => this.effects.delete(effect);
   }
 
@@ -119,7 +174,7 @@ class SoundPlayer {
     this.stopEffects(() => true);
   }
 
-  private stopEffects(isMeant: (effect: Sound) => boolean): void {
+  private stopEffects(isMeant: (effect: Effect) => boolean): void {
     for (const effect of this.effects) {
       if (!isMeant(effect)) continue;
       this.effects.delete(effect);
@@ -212,12 +267,12 @@ class SoundPlayer {
 
   private connect(
     { context }: Output,
-    { loops }: Sound,
+    loop: boolean,
     buffer: AudioBuffer,
     target: AudioNode,
     [loopStart, loopEnd] = [SILENCE, buffer.duration],
   ): AudioBufferSourceNode {
-    const source = new AudioBufferSourceNode(context, { buffer, loop: loops, loopStart, loopEnd });
+    const source = new AudioBufferSourceNode(context, { buffer, loop, loopStart, loopEnd });
     source.connect(target);
     source.start(0, SILENCE);
     return source;

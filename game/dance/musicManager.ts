@@ -29,6 +29,7 @@ const LAYER_SPEED = 10;
 const GUIDE_TAP = 301;
 const GUIDE_HOLD = 302;
 const DEBUG_KEY = 'c';
+export const HIT_SOUNDS = { perfect: 123, good: 124 };
 
 const NOTES = {
   [CLICK]: MuiscNoteClick,
@@ -327,7 +328,7 @@ export class MusicManager extends Script2DEvent {
     this.scene.playComboEffect();
     if (road === 1) this.scene.playLeftPerfect();
     else this.scene.playRightPerfect();
-    mgrSound.play(123);
+    mgrSound.play(HIT_SOUNDS.perfect);
   }
 
   playGood(road: number): void {
@@ -335,7 +336,7 @@ export class MusicManager extends Script2DEvent {
     this.scene.playComboEffect();
     if (road === 1) this.scene.playLeftGood();
     else this.scene.playRightGood();
-    mgrSound.play(124);
+    mgrSound.play(HIT_SOUNDS.good);
   }
 
   playMiss(road: number): void {

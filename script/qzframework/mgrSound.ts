@@ -111,6 +111,27 @@ export class mgrSound extends Manager {
     });
   }
 
+  /** Gets a music ready to begin in the moment in which it is played. `ready` also comes when there is none. */
+  static prepareMusic(soundId: string | number, ready: () => void): void {
+    sound.prepareMusic(mgrSound.getUrl(soundId), ready);
+  }
+
+  /** Plays a music from its beginning, also when it is playing already. */
+  static playAnew(soundId: string | number | null): void {
+    mgrSound.playingMusicSoundId = null;
+    mgrSound.play(soundId);
+  }
+
+  /** Seconds of the playing music that the player has heard; null while she hears none. */
+  static get musicTime(): number | null {
+    return sound.musicTime;
+  }
+
+  /** Fetches effects ahead: the first use of one would drop all others until its file has come. */
+  static fetchEffects(soundIds: readonly number[]): void {
+    for (const soundId of soundIds) whenFetched(mgrSound.getUrl(soundId), () => {});
+  }
+
   private static playEffect(path: string, bLoop: boolean): void {
     // The clock may have been set back; that must not silence the game until the old time returns.
     const now = time();
@@ -219,11 +240,7 @@ export class mgrSound extends Manager {
     const isPortal = Boolean((globalThis as { __b_jkw_platform__?: boolean }).__b_jkw_platform__);
     if (host.isBaidu || isPortal) {
       sound.musicMuted = volume === 0;
-      if (volume !== 0 && !mgrSound.bPlayedMusic) {
-        const soundId = mgrSound.playingMusicSoundId;
-        mgrSound.playingMusicSoundId = null;
-        mgrSound.play(soundId);
-      }
+      if (volume !== 0 && !mgrSound.bPlayedMusic) mgrSound.playAnew(mgrSound.playingMusicSoundId);
     }
     mgrSound.saveRecord();
   }

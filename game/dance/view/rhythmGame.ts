@@ -9,6 +9,7 @@ import {
   mgrSound,
   type Row,
   Timer,
+  time,
 } from '../../../script/qzframework';
 import type { ViewBase } from '../../../script/qzframework/view';
 import { addShowStage, waitForLight } from '../../avatar/hubStage';
@@ -18,7 +19,8 @@ import { showCountdown } from '../../widgets/countdown';
 import { DancePlayer } from '../dancePlayer';
 import type { DanceTemplate } from '../danceTemplate';
 import { mgrDance } from '../mgrDance';
-import { MusicManager } from '../musicManager';
+import { MusicKeeper } from '../musicKeeper';
+import { HIT_SOUNDS, MusicManager } from '../musicManager';
 import { CLEAR, withRhythmShow } from './rhythmShow';
 
 const VIEWS = {
@@ -30,6 +32,9 @@ const VIEWS = {
 const CAMERA_SHARE = 0.02;
 /** Seconds from the step that opens the window to the first note; the tables count on it. */
 const COUNTDOWN = 2;
+const READY_SOUND = 201;
+/** Seconds after which the dance begins without its music rather than not at all. */
+const LONGEST_WAIT = 10;
 
 /**
  * Makes a view the scene of a rhythm game: the heroine dances on the stage, and between two steps of her dance notes
@@ -41,6 +46,7 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
     cameraFollow!: CameraFollow;
     dancePlayer: DancePlayer | null = null;
     musicManager: MusicManager | null = null;
+    musicKeeper: MusicKeeper | null = null;
     bWindowClosed = false;
 
     // ---- what differs from game to game
@@ -83,11 +89,26 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
     override onOpened(): void {
       this.setUpShow();
       this.buildStage();
-      this.avatar.registerAllLoadEndCallback(() => this.startGame());
+      mgrSound.fetchEffects([READY_SOUND, HIT_SOUNDS.perfect, HIT_SOUNDS.good, ...this.tierSounds]);
     }
 
+    /** The dance begins when the curtain opens: with her, her stage and her music. */
     override customWait(endCallback: () => void): void {
-      this.avatar.registerLoadEndCallback(() => waitForLight(this, endCallback));
+      const show = () => {
+        endCallback();
+        this.avatar.registerAllLoadEndCallback(() => this.startGame());
+      };
+      this.waitForMusic(() => this.avatar.registerLoadEndCallback(() => waitForLight(this, show)));
+    }
+
+    waitForMusic(done: () => void): void {
+      let bReady = false;
+      mgrSound.prepareMusic(this.dance.musicSoundId, () => {
+        bReady = true;
+      });
+      const end = time() + LONGEST_WAIT;
+      if (bReady) done();
+      else Timer.callWhen(() => bReady || time() >= end, done, this);
     }
 
     buildStage(): void {
@@ -103,17 +124,25 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
     // ---- the dance
 
     startGame(): void {
-      mgrSound.play(this.dance.musicSoundId);
       const player = new DancePlayer(this.avatar, this.cameraFollow, this.danceTemplate);
       this.dancePlayer = player;
+      player.registerAniPlayBeginCallback((_animationId, index) => {
+        if (index === 0) this.startMusic();
+      });
       player.registerOperationStartCallback(() => this.countDown());
       player.registerOperationEndCallback(() => this.closeWindow());
       this.onDanceStart();
       player.play(() => this.endDance());
     }
 
+    /** With her first movement: the tables bring dance and notes onto the beat from there. */
+    startMusic(): void {
+      mgrSound.playAnew(this.dance.musicSoundId);
+      this.musicKeeper = new MusicKeeper(this);
+    }
+
     countDown(): void {
-      if (this.isReadySaid()) mgrSound.play(201);
+      if (this.isReadySaid()) mgrSound.play(READY_SOUND);
       const standing = (word: Node2D, index: number) => {
         const effect = this.countdownEffects[index];
         if (effect) this.add3DEffectAtFront(effect, word, 3);
@@ -157,6 +186,7 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
     }
 
     endDance(): void {
+      this.musicKeeper?.stop();
       this.dancePlayer?.destroy();
       this.dancePlayer = null;
       this.onDanceEnd();
@@ -169,6 +199,7 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
     }
 
     override onClosed(): void {
+      this.musicKeeper?.stop();
       this.dancePlayer?.destroy();
       super.onClosed();
     }

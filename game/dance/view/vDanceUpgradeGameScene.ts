@@ -59,6 +59,8 @@ export class vDanceUpgradeGameScene extends withRhythmGame(
       MSG_PAUSE_DANCE_UPGRADE_GAME: () => {
         this.musicManager?.pause();
         this.dancePlayer?.pause();
+        // The music goes on without her.
+        this.musicKeeper?.stop();
       },
       MSG_RESUME_DANCE_UPGRADE_GAME: () => {
         this.musicManager?.resume();

@@ -130,6 +130,12 @@ export class vSynthetiseScene extends SceneBase {
     waitForDancer(this, this.avatar, () => Timer.callWhen(() => this.board.isReady, show, this));
   }
 
+  /** Her experience may still be on its way to the level that it raises. */
+  override onClosed(): void {
+    mgrRole.tryUpgradeLevel();
+    super.onClosed();
+  }
+
   // ---- set-up
 
   private widget(): void {
@@ -316,7 +322,11 @@ export class vSynthetiseScene extends SceneBase {
     if (!bNew) return;
     const { type } = this.board;
     const danceActionId = mgrMerge.getPartIdByTypeLevel(type, mgrMerge.getLevelByTypeIndex(type, index));
-    const present = () => mgrDirector.openDialog('vDanceActionUnlockDialog', { index, danceActionId }, true);
+    const present = () => {
+      // Its tile leaves with the board.
+      if (mgrDirector.isChangingScene()) return;
+      mgrDirector.openDialog('vDanceActionUnlockDialog', { index, danceActionId }, true);
+    };
     Timer.callLater(NEW_ACTION_AFTER, present, this);
   }
 
