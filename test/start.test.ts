@@ -60,6 +60,34 @@ describe('a new player', () => {
     expect(faultsIn(errors)).toEqual([]);
   });
 
+  it('gets there although the first request for a file of each kind is never answered', async () => {
+    const unanswered = new Set([
+      /version-/,
+      /danceInfo/,
+      /vBornScene/,
+      /atlas\/common\.webp/,
+      /map01_01\.glb/,
+      /res\/clip\//,
+      /res\/effect\//,
+      /res\/music\//,
+      /woff2/,
+    ]);
+    await page.route(/\/(res|version-)/, (route) => {
+      const file = [...unanswered].find((each) => each.test(route.request().url()));
+      if (!file) return route.continue();
+      unanswered.delete(file);
+    });
+    // The seconds by which the game gives a request up are short ones here.
+    await page.addInitScript(() => {
+      const { setInterval } = window;
+      Object.assign(window, { setInterval: (call: () => void, ms: number) => setInterval(call, ms / 4) });
+    });
+    await page.goto(playground.url);
+    await untilScene('vBornScene');
+    expect([...unanswered]).toEqual([]);
+    expect(faultsIn(errors)).toEqual([]);
+  });
+
   it('is told while the network is gone, and goes on when it is back', async () => {
     // At first only some files fail; once the prompt's own are there, all do.
     let fails = /\/res\/cfg\//;

@@ -39,6 +39,16 @@ function watchOver(connection: AbortController): () => void {
   return () => clearInterval(listen);
 }
 
+function joined(pieces: Uint8Array[]): Uint8Array<ArrayBuffer> {
+  const whole = new Uint8Array(pieces.reduce((length, piece) => length + piece.length, 0));
+  let end = 0;
+  for (const piece of pieces) {
+    whole.set(piece, end);
+    end += piece.length;
+  }
+  return whole;
+}
+
 /** Fetches a whole file, however slowly it comes; throws unless it is the file that comes. */
 export async function fetchFile(address: string, cache?: RequestCache): Promise<Response> {
   const connection = new AbortController();
@@ -50,12 +60,12 @@ export async function fetchFile(address: string, cache?: RequestCache): Promise<
     // A network that wants a login answers every request with its own page, and so do some hosts for a lost file.
     if (type.includes('text/html')) throw new Error('a page came instead');
     const reader = response.body!.getReader();
-    const pieces: BlobPart[] = [];
+    const pieces: Uint8Array[] = [];
     for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
       pieces.push(piece.value);
       piecesCome++;
     }
-    return new Response(new Blob(pieces), { headers: { 'Content-Type': type } });
+    return new Response(joined(pieces), { headers: { 'Content-Type': type } });
   } finally {
     endWatch();
   }

@@ -33,6 +33,7 @@ const TROUBLES: Record<string, Answer> = {
 let view: Node2D;
 type Ask = (done: () => void) => void;
 type Case = [name: string, file: RegExp, ask: Ask];
+type Trial = [name: string, trouble: string, file: RegExp, ask: Ask];
 /** What no screen can do without, as screens ask for it. */
 const NEEDED: Case[] = [
   ['a table', /danceInfo/, (done) => mgrLoader.Load2dRes('cfg/danceInfo', 'json', view, done)],
@@ -46,8 +47,8 @@ const ORNAMENTS: Case[] = [
   ['a font', /title/, (done) => loader.load('res/font/title.woff2', 'webfont', done)],
   ['a picture', /rank/, (done) => loader.load('res/font/num_gold.webp', 'image', done)],
 ];
-const each = (cases: Case[]) =>
-  cases.flatMap((one) => Object.keys(TROUBLES).map((trouble) => [...one, trouble] as const));
+const inEachTrouble = (cases: Case[]) =>
+  cases.flatMap(([name, ...rest]) => Object.keys(TROUBLES).map((trouble): Trial => [name, trouble, ...rest]));
 
 /** Game time and real time pass together, until something is true. */
 async function live(seconds: number, until = () => false): Promise<void> {
@@ -82,9 +83,9 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it.each(each(NEEDED))(
-  '%s that %4$s is waited for, with the prompt, and comes',
-  async (_name, file, ask, trouble) => {
+it.each(inEachTrouble(NEEDED))(
+  '%s that %s is waited for, with the prompt, and comes',
+  async (_name, trouble, file, ask) => {
     spoiled = { file, answer: TROUBLES[trouble] };
     const done = vi.fn();
     ask(done);
@@ -96,13 +97,16 @@ it.each(each(NEEDED))(
   },
 );
 
-it.each(each(ORNAMENTS))('the game goes on without %s that %4$s', async (_name, file, ask, trouble) => {
-  spoiled = { file, answer: TROUBLES[trouble] };
-  const done = vi.fn();
-  ask(done);
-  await live(35, () => done.mock.calls.length > 0 || isPromptDue());
-  expect([isPromptDue(), done.mock.calls.length]).toEqual([false, 1]);
-});
+it.each(inEachTrouble(ORNAMENTS))(
+  'the game goes on without %s that %s',
+  async (_name, trouble, file, ask) => {
+    spoiled = { file, answer: TROUBLES[trouble] };
+    const done = vi.fn();
+    ask(done);
+    await live(35, () => done.mock.calls.length > 0 || isPromptDue());
+    expect([isPromptDue(), done.mock.calls.length]).toEqual([false, 1]);
+  },
+);
 
 it('a needed file that nobody waits for any more brings no prompt', async () => {
   const [, file, ask] = NEEDED[2];
