@@ -25,7 +25,6 @@ it.each(Object.values(EDITOR_FILES))('changes no byte of %s when nothing was edi
 });
 
 it.each([
-  [[]],
   [[{ name: '舞', danceAnis: [] }]],
   [{ model: { skin: [{ color: [1, 0] }, null, { color: [] }], bare: [] }, unused: {} }],
 ])('keeps what is empty or left out: %j', (table) => {
@@ -36,6 +35,7 @@ it('refuses other files, what is no table, and a frame that is cut', () => {
   expect(() => save('res/cfg/../../index.html', [])).toThrow('not a file');
   expect(() => save('res/cfg/mergeForm.json', [])).toThrow('not a file');
   expect(() => save(EDITOR_FILES.dances, null)).toThrow('no table');
+  for (const empty of [[], {}]) expect(() => save(EDITOR_FILES.dances, empty)).toThrow('an empty table');
   expect(() => handleFrame(root, '{"dataLength":99}{}')).toThrow('announced 99');
   expect(readdirSync(join(root, 'res/cfg'))).toEqual([]);
 });

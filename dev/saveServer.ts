@@ -26,6 +26,8 @@ export function handleFrame(root: string, frame: string): string {
   if (!file) throw new Error(`not a file of the editors: ${JSON.stringify(data?.filePath)}`);
   const table = data?.data;
   if (typeof table !== 'object' || table === null) throw new Error('no table');
+  // The game can't do without any of these files, and no editor empties one.
+  if (Object.keys(table).length === 0) throw new Error('an empty table');
   writeFileSync(join(root, file), editorFileText(table));
   return file;
 }

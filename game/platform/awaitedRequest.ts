@@ -1,5 +1,6 @@
 import { time } from '../../script/qzframework';
 import { mgrTip } from '../../script/qzframework/view';
+import { isRecent } from './recent';
 
 /** A platform that never answers must not keep the player from trying again for good. */
 const ANSWER_SECONDS = 120;
@@ -16,7 +17,7 @@ export class AwaitedRequest {
 
   /** True when it may go out now; otherwise the player reads why not. */
   begin(): boolean {
-    if (Math.abs(time() - this.since) < ANSWER_SECONDS) {
+    if (isRecent(this.since, ANSWER_SECONDS)) {
       mgrTip.showMsgTip(this.busyText);
       return false;
     }

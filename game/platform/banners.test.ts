@@ -28,6 +28,7 @@ class Banner extends Node2D {
 function play(switches: Record<string, string>) {
   const game = freshGame([mgrPlayer, mgrSdk, mgrAd, mgrCop, mgrAdNative, mgrNativeAdSdk, mgrBannerInt]);
   mgrCop.onReceiveSdkCop(JSON.stringify(switches));
+  mgrBannerInt.userClosedNativeBannerTimeViewNameDict.clear();
   Const.require = require;
   registerViews({ vNativeBanner: Banner });
   vi.spyOn(mgrDirector, 'get2DDialogLayer').mockReturnValue(new Node2D());
@@ -77,6 +78,21 @@ test('a banner that the player closes stays away for a while', () => {
   expect(game.showing()).toBeNull();
   game.later(61);
   game.open(SETTINGS, 3);
+  expect(game.showing()).toBe('banner_vSettingDialog');
+});
+
+test('banners return also when the clock was set back meanwhile', () => {
+  const switches = { banner_vSettingDialog: '100', banner_vShopDialog: '100' };
+  const game = play({ ...switches, close_native_banner_cd: '60', banner_open_gap: '60' });
+  game.open(SETTINGS, 1);
+  game.send('MSG_USER_CLOSE_NATIVE_BANNER', { viewName: SETTINGS });
+  game.open(SHOP, 2);
+  expect(game.showing()).toBeNull();
+  game.later(-86400);
+  game.open(SHOP, 3);
+  expect(game.showing()).toBe('banner_vShopDialog');
+  game.later(61);
+  game.open(SETTINGS, 4);
   expect(game.showing()).toBe('banner_vSettingDialog');
 });
 

@@ -4,6 +4,7 @@ import { mgrDirector, newView } from '../../script/qzframework/view';
 import { mgrAd } from './mgrAd';
 import { mgrAdNative } from './mgrAdNative';
 import { mgrCop } from './mgrCop';
+import { isRecent } from './recent';
 
 /** Leaves the banner as it is; the view doesn't count. */
 export const VIEW_BANNER_STATUS_NOTHING = 0;
@@ -86,7 +87,7 @@ export class mgrBannerInt extends Manager {
 
   static isUserClosedNativeBanner(viewName: string): boolean {
     const closedTime = mgrBannerInt.userClosedNativeBannerTimeViewNameDict.get(viewName) ?? 0;
-    return time() - closedTime < mgrCop.getNumberValue('close_native_banner_cd');
+    return isRecent(closedTime, mgrCop.getNumberValue('close_native_banner_cd'));
   }
 
   static isBannerView(viewName: string): boolean {
@@ -154,7 +155,7 @@ export class mgrBannerInt extends Manager {
   }
 
   static showBanner(bannerEventId: string, targetViewName: string): void {
-    if (time() - mgrBannerInt.lastOpenBannerTime < mgrCop.getNumberValue('banner_open_gap')) return;
+    if (isRecent(mgrBannerInt.lastOpenBannerTime, mgrCop.getNumberValue('banner_open_gap'))) return;
     mgrBannerInt.closeBanner();
     mgrBannerInt.currShowingBannerEventId = bannerEventId;
     const banner: NativeBanner = newView('vNativeBanner');

@@ -5,6 +5,7 @@ import { ChannelName, FindMeBgUrl, shareImgUrl } from './channelNames';
 import { readGoods } from './goods';
 import { mgrCop } from './mgrCop';
 import { mgrSdk } from './mgrSdk';
+import { readGames } from './otherGames';
 import { RewardedShare } from './rewardedShare';
 import type { Reply } from './sdkReplies';
 
@@ -137,10 +138,8 @@ export class mgrChannel extends Manager {
     mgrChannel._channelName = name || ChannelName.debug;
   }
 
-  static setInterPushConfig(jumpInfo: readonly ({ index: string; url: string } | null)[]): void {
-    mgrChannel.interPushConfig = jumpInfo.flatMap((entry) =>
-      entry ? [{ gameId: entry.index, url: entry.url }] : [],
-    );
+  static setInterPushConfig(jumpInfo: unknown): void {
+    mgrChannel.interPushConfig = readGames(jumpInfo).map(({ index, url }) => ({ gameId: index, url }));
   }
 
   static getInterPushConfig(): InterPushEntry[] {

@@ -8,7 +8,7 @@ import { readGoods } from './goods';
 import { mgrChannel } from './mgrChannel';
 import { mgrCop } from './mgrCop';
 import { mgrNative } from './mgrNative';
-import type { JumpKind } from './otherGames';
+import { type JumpKind, readGames } from './otherGames';
 import { announceReplies, isSuccessful, type Reply } from './sdkReplies';
 
 const VERSION = 2;
@@ -201,7 +201,8 @@ export class mgrSdk extends Manager {
       console.log(isSuccessful(data) ? '大数据统计: 成功' : '大数据统计: 失败'),
     );
     register('/c/openJumpResult', (data) => {
-      const { jumpInfo, type, msg } = data;
+      const { type, msg } = data;
+      const jumpInfo = readGames(data.jumpInfo);
       if (isSuccessful(data)) mgrSdk.sendMsg('MSG_ON_OPEN_JUMP_RESULT', { jumpInfo, type });
       else console.error('openJumpResult', type, msg);
     });
@@ -241,7 +242,7 @@ export class mgrSdk extends Manager {
       console.warn('[warn] mgrSdk.sdkback_channelInfoResult copInfo', error);
     }
     mgrChannel.setChannelFlags(data);
-    mgrChannel.setInterPushConfig(data.jumpInfo ?? []);
+    mgrChannel.setInterPushConfig(data.jumpInfo);
     mgrShop.setSdkPayInfo(data.payInfo);
     mgrPlayer.setUid(data.uuid);
     Const.sdcardPath = data.sdcardPath;

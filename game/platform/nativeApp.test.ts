@@ -62,6 +62,17 @@ test.each([
   expect([mgrSdk.bInit, mgrChannel._channelName, mgrChannel.isOpenPay()]).toEqual([true, '小米', true]);
 });
 
+test('whatever a field of the introduction holds, the platform takes commands afterwards', () => {
+  const fields = ['copInfo', 'jumpInfo', 'payInfo', 'uuid', 'appName', 'packageVersion', 'cardType'];
+  for (const field of fields) {
+    for (const value of [null, 0, 7, 'text', '{}', {}, { a: null }, [], [null, 7, 'x'], true]) {
+      startIn('android');
+      mgrSdk.dispatchCmd('/c/channelInfoResult', { copInfo: '{}', [field]: value });
+      expect([mgrSdk.bInit, field, value]).toEqual([true, field, value]);
+    }
+  }
+});
+
 test('an app without a controller sends nothing, and a broken one breaks nothing', () => {
   startIn('windows');
   expect(mgrNative.callNative('sendMsgToSdk', {})).toBeNull();

@@ -13,6 +13,10 @@ export interface JumpEntry {
   bReceived?: boolean;
 }
 
+/** The games of a reply, of which nothing is checked yet. */
+export const readGames = (jumpInfo: unknown): JumpEntry[] =>
+  Array.isArray(jumpInfo) ? jumpInfo.filter((entry) => entry && typeof entry === 'object') : [];
+
 /** The platform's answer, which every open view hears. */
 export interface JumpList {
   type: JumpKind;
