@@ -27,10 +27,14 @@ export default defineConfig({
   // A resource that is not there has to be an error, not the page.
   appType: 'mpa',
   build: {
-    target: 'es2022',
+    target: ['chrome80', 'safari15'],
     chunkSizeWarningLimit: 2000,
     // The engine changes less often than the game: players' browsers keep it.
     rolldownOptions: {
+      // On a busy machine it would complain of slow plugins.
+      checks: { pluginTimings: false },
+      // Shorter code: no field here stands in the place of a getter, and nothing of the page is `document.all`.
+      transform: { assumptions: { setPublicClassFields: true, noDocumentAll: true } },
       output: { codeSplitting: { groups: [{ name: 'engine', test: isEngine }] } },
     },
   },

@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
-import { gzipSync } from 'node:zlib';
+import { gunzipSync, gzipSync } from 'node:zlib';
 import { PROJECT } from './tables/readTables';
 
 /** The site does not lie at the server's root: few publishers' sites do. */
@@ -66,6 +66,12 @@ export class BuiltSite {
     let bytes = 0;
     for (const [path, { body }] of this.files) if (paths.test(path)) bytes += body.length;
     return bytes;
+  }
+
+  /** The text of every script. */
+  scripts(): string[] {
+    const paths = [...this.files.keys()].filter((path) => path.endsWith('.js'));
+    return paths.map((path) => gunzipSync(this.files.get(path)!.body).toString());
   }
 
   /** Serves the site on a free port and returns its address, which ends with a slash. */

@@ -60,8 +60,8 @@ class RenderHost {
   private freesUnseen = false;
   private readonly restored = new Set<() => void>();
 
-  /** Makes the context and the 2D renderer on a canvas. */
-  async start(canvas: HTMLCanvasElement): Promise<void> {
+  /** Makes the context and the 2D renderer on a canvas; false where the browser has no WebGL 2. */
+  async start(canvas: HTMLCanvasElement): Promise<boolean> {
     const gl = canvas.getContext('webgl2', {
       alpha: false,
       // Drawings smooth their own edges, 3D scenes theirs (3d/easel.ts): phones thank it.
@@ -70,7 +70,7 @@ class RenderHost {
       stencil: true,
       powerPreference: 'high-performance',
     });
-    if (!gl) throw new Error('WebGL 2 is not available on this device.');
+    if (!gl) return false;
     this.canvas = canvas;
     this.gl = gl;
     const renderer = new WebGLRenderer();
@@ -93,6 +93,7 @@ class RenderHost {
     });
     this.renderer = renderer;
     this.renderer3D?.start(gl, canvas);
+    return true;
   }
 
   /** Stage size in units, and how many pixels one unit has. */

@@ -1,10 +1,22 @@
 import type { Route } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { usePlayer } from './player';
 import { useBuiltSite } from './playground';
 
-const { getPage, getErrors, play, playUntil, isOpen, isSeen, scene, untilScene, tap, saved, startInHub } =
-  usePlayer(useBuiltSite());
+const {
+  getPage,
+  getErrors,
+  play,
+  playUntil,
+  isOpen,
+  isSeen,
+  scene,
+  untilScene,
+  tap,
+  saved,
+  start,
+  startInHub,
+} = usePlayer(useBuiltSite());
 
 type Trouble = (route: Route) => Promise<void>;
 const cut: Trouble = (route) => route.abort('internetdisconnected');
@@ -24,6 +36,16 @@ async function mendNetwork(): Promise<void> {
   spoiled = null;
   await playUntil(async () => owed.size === 0 && !(await isOpen('vPromptDialog')));
 }
+
+it.each([
+  ['breaks off', /assets\/engine/, cut],
+  ['answers 503', /assets\/index/, (route: Route) => route.fulfill({ status: 503 })],
+])('the game starts although a script %s twice', async (_what, script, trouble) => {
+  const spoil = vi.fn(trouble);
+  await getPage().route(script, spoil, { times: 2 });
+  await start();
+  expect(spoil).toHaveBeenCalled();
+});
 
 it('a player is in the hub', async () => {
   await getPage().route(/\/res\//, (route) => {

@@ -20,11 +20,12 @@ export function usePlayground(): { browser: Browser; url: string } {
 }
 
 /** The same with the site built, with these variables set, and served as plain files. */
-export function useBuiltSite(variables = {}): { browser: Browser; url: string; printed: string } {
-  const playground = {} as { browser: Browser; url: string; printed: string };
+export function useBuiltSite(variables = {}) {
+  const playground = {} as { browser: Browser; url: string; printed: string; scripts: string[] };
   let site: BuiltSite;
   beforeAll(async () => {
     ({ site, printed: playground.printed } = await buildSite(variables));
+    playground.scripts = site.scripts();
     playground.url = await site.serve();
     playground.browser = await launchBrowser();
   });

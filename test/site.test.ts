@@ -1,5 +1,6 @@
 import type { Request } from 'playwright-core';
 import { describe, expect, it } from 'vitest';
+import { missingInOldBrowsers } from '../dev/oldBrowsers';
 import { VERSION_MAP } from '../dev/resources';
 import { usePlayer } from './player';
 import { useBuiltSite } from './playground';
@@ -23,6 +24,10 @@ const WAYS_TO_EXAM = [
 
 it('the build prints no warning', () => {
   expect(site.printed).toBe('');
+});
+
+it('old phones know all that the scripts use', async () => {
+  expect(await Promise.all(site.scripts.map(missingInOldBrowsers))).toEqual(site.scripts.map(() => []));
 });
 
 it('the settings of the build are in the site', async () => {

@@ -112,3 +112,23 @@ describe('a new player', () => {
     expect(faultsIn(errors)).toEqual([]);
   });
 });
+
+it.each([
+  ['has no WebGL 2', () => page.addInitScript('HTMLCanvasElement.prototype.getContext = () => null')],
+  [
+    'cannot read the scripts',
+    () =>
+      page.route(/game\/main/, (route) => route.fulfill({ body: 'let let', contentType: 'text/javascript' })),
+  ],
+])('a browser that %s says so in place of the waiting picture', async (_what, age) => {
+  const alerts: string[] = [];
+  page.on('dialog', (dialog) => {
+    alerts.push(dialog.message());
+    return dialog.dismiss();
+  });
+  await age();
+  await page.goto(playground.url);
+  await page.getByText('这个浏览器打不开旋舞谷').waitFor();
+  expect(await page.locator('img').isVisible()).toBe(false);
+  expect(alerts).toEqual([]);
+});

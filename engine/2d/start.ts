@@ -20,7 +20,11 @@ function fitCanvas(): void {
     left: `${(window.innerWidth - width) / 2}px`,
     top: `${(window.innerHeight - height) / 2}px`,
     touchAction: 'none',
+    // A held finger turns her or keeps a note. Safari would open its loupe or a menu.
     userSelect: 'none',
+    webkitUserSelect: 'none',
+    webkitTouchCallout: 'none',
+    webkitTapHighlightColor: 'transparent',
   });
   stage.clientScaleX = scale;
   stage.clientScaleY = scale;
@@ -52,9 +56,9 @@ export interface EngineOptions {
   height: number;
 }
 
-/** Starts drawing and the game's clock on a canvas of the page. */
-export async function startEngine({ canvas, width, height }: EngineOptions): Promise<void> {
-  await renderHost.start(canvas);
+/** Starts drawing and the game's clock on a canvas of the page; false where the browser has no WebGL 2. */
+export async function startEngine({ canvas, width, height }: EngineOptions): Promise<boolean> {
+  if (!(await renderHost.start(canvas))) return false;
   setStageSize(width, height);
   listenToPage(canvas, stage);
   refreshTexts(stage.root);
@@ -68,4 +72,5 @@ export async function startEngine({ canvas, width, height }: EngineOptions): Pro
     if (steps > 0) draw();
   };
   requestAnimationFrame(tick);
+  return true;
 }

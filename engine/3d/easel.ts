@@ -1,7 +1,8 @@
 import { type WebGLRenderer, WebGLRenderTarget } from 'three';
 import { renderHost } from '../renderHost';
 
-const SAMPLES = 4;
+/** More than four would cost much and show little. */
+const MOST_SAMPLES = 4;
 
 /** What the library's types leave out. */
 type Gpu = WebGLRenderer & {
@@ -13,6 +14,12 @@ interface Buffers {
   layers: WebGLRenderbuffer[];
   width: number;
   height: number;
+}
+
+/** What the card can do for a format; the highest number stands first, and none means one sample a pixel. */
+function mostSamples(format: number): number {
+  const gl = renderHost.gl!;
+  return gl.getInternalformatParameter(gl.RENDERBUFFER, format, gl.SAMPLES)[0] ?? 0;
 }
 
 /**
@@ -55,18 +62,18 @@ class Easel {
     const gl = renderHost.gl!;
     for (const layer of this.buffers?.layers ?? []) gl.deleteRenderbuffer(layer);
     const frame = this.buffers?.frame ?? gl.createFramebuffer();
+    const formats = [gl.RGBA8, gl.DEPTH_COMPONENT24];
+    const samples = Math.min(MOST_SAMPLES, ...formats.map(mostSamples));
     gpu.state.bindFramebuffer(gl.FRAMEBUFFER, frame);
     const addLayer = (format: number, place: number) => {
       const layer = gl.createRenderbuffer();
       gl.bindRenderbuffer(gl.RENDERBUFFER, layer);
-      gl.renderbufferStorageMultisample(gl.RENDERBUFFER, SAMPLES, format, width, height);
+      gl.renderbufferStorageMultisample(gl.RENDERBUFFER, samples, format, width, height);
       gl.framebufferRenderbuffer(gl.FRAMEBUFFER, place, gl.RENDERBUFFER, layer);
       return layer;
     };
-    const layers = [
-      addLayer(gl.RGBA8, gl.COLOR_ATTACHMENT0),
-      addLayer(gl.DEPTH_COMPONENT24, gl.DEPTH_ATTACHMENT),
-    ];
+    const places = [gl.COLOR_ATTACHMENT0, gl.DEPTH_ATTACHMENT];
+    const layers = formats.map((format, i) => addLayer(format, places[i]));
     this.buffers = { frame, layers, width, height };
   }
 }

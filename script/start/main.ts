@@ -59,6 +59,11 @@ async function loadSurely<T = unknown>(path: string): Promise<T> {
   }
 }
 
+/** Some pages are told their size late, and the stage is fitted to it only once. */
+async function untilPageHasSize(): Promise<void> {
+  while (!window.innerWidth || !window.innerHeight) await new Promise(requestAnimationFrame);
+}
+
 const startSceneFile = () => `res/${GameConfig.startScene.replace(/\.scene$/, '.json')}`;
 
 function alertFailures(): void {
@@ -99,7 +104,15 @@ export class Main {
     loader.load(URL_PATH, 'json');
     await loader.enableVersions(VERSION_MAP, window.versionMap);
     // Files come while the graphics card gets ready.
-    await Promise.all([this.onVersionLoaded(), startEngine({ canvas, width, height })]);
+    const [canDraw] = await Promise.all([
+      startEngine({ canvas, width, height }),
+      this.onVersionLoaded(),
+      untilPageHasSize(),
+    ]);
+    if (!canDraw) {
+      document.body.classList.add('unplayable');
+      return;
+    }
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();
     await this.onConfigLoaded();
   }

@@ -24,7 +24,7 @@ const SECRET_KEYS = [...CREDENTIAL_KEYS, 'cdkStr'];
  * backslashes.
  */
 const SECRET_MEMBER = new RegExp(
-  `(${SECRET_KEYS.join('|')})(\\\\*")(\\s*:\\s*)(?!\\2\\2)(?:\\2[^]*?(?<!\\\\)\\2|[^\\s",{}[\\]]+)`,
+  `(${SECRET_KEYS.join('|')})(\\\\*")(\\s*:\\s*)(?!\\2\\2)(?:\\2[^]*?[^\\\\]\\2|[^\\s",{}[\\]]+)`,
   'g',
 );
 
