@@ -72,5 +72,7 @@ export class vIllustrateBookCard extends CellView<BookCardData> {
     const { x } = content.localToStage({ x: content.width / 2, y: 0 });
     const nearness = 1 - Math.min(half, Math.abs(x - half)) / half;
     content.scale(SMALLEST + (1 - SMALLEST) * nearness);
+    // On a phone only an edge of the next card would show.
+    content.alpha = Math.min(1, nearness * 3);
   }
 }
