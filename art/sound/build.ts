@@ -4,7 +4,7 @@ import { SAMPLE_RATE } from './dsp/filter';
 import { loudestMoment, loudness } from './dsp/level';
 import { type Effect, makeEffect } from './make/effects';
 import { findLoop, wholeSong } from './make/loop';
-import { decodeMp3, encodeMp3 } from './make/mp3';
+import { BITRATE, decodeMp3, encodeMp3 } from './make/mp3';
 import { makeMusic } from './make/music';
 import type { Score } from './score/score';
 
@@ -24,7 +24,7 @@ function report(name: string, samples: Float32Array, level: number, bytes: numbe
 async function buildMusic(name: string): Promise<void> {
   const score: Score = readJson(new URL(`scores/${name}.json`, data));
   const { samples, length } = await makeMusic(score);
-  const file = await encodeMp3(samples);
+  const file = await encodeMp3(samples, BITRATE.music);
   writeFileSync(new URL(`music/${name}.mp3`, resources), file);
   const decoded = await decodeMp3(file);
   const loop = score.end === 'loop' ? findLoop(decoded, length) : wholeSong(length);
@@ -41,7 +41,7 @@ async function buildEffect(name: string, effect: Effect): Promise<void> {
   const samples = await makeEffect(effect);
   const padded = new Float32Array(samples.length + Math.round(EFFECT_SILENCE * SAMPLE_RATE));
   padded.set(samples);
-  const file = await encodeMp3(padded);
+  const file = await encodeMp3(padded, BITRATE.effect);
   writeFileSync(new URL(`sound/${name}.mp3`, resources), file);
   report(name, samples, loudestMoment(samples, 0.1), file.length);
 }
@@ -57,5 +57,9 @@ const isPlayed = (name: string) => table.includes(`/${name}.mp3`);
 const isWanted = (name: string) => (wanted.length === 0 ? isPlayed(name) : wanted.includes(name));
 
 for (const folder of ['music', 'sound']) mkdirSync(new URL(folder, resources), { recursive: true });
-for (const name of Object.keys(effects).filter(isWanted)) await buildEffect(name, effects[name]);
-for (const name of pieces.filter(isWanted)) await buildMusic(name);
+const build = (name: string) => (effects[name] ? buildEffect(name, effects[name]) : buildMusic(name));
+for (const name of [...Object.keys(effects), ...pieces].filter(isWanted)) {
+  await build(name).catch((error: Error) => {
+    throw new Error(`${name}, ${error.message}`);
+  });
+}

@@ -20,6 +20,8 @@ interface Layer {
   notes?: string;
   unit?: number;
   program?: number;
+  /** Each pitch is another drum: c2 a bass drum, d2 a snare. */
+  drums?: boolean;
   ring?: boolean;
 
   tone?: 'sine' | 'triangle' | 'square';
@@ -71,13 +73,15 @@ function readNotes({ notes = '', unit = 0.1, ring, len }: Layer): PlayedNote[] {
     const at = start;
     start += written;
     if (pitches === '.') return [];
-    return pitches.split('+').map((name) => ({ start: at, length, pitch: readPitch(name), velocity: 100 }));
+    const note = { start: at, length, velocity: 100, place: `notes "${notes}"` };
+    return pitches.split('+').map((name) => ({ ...note, pitch: readPitch(name) }));
   });
 }
 
 async function makeNotes(layer: Layer, room: number): Promise<Float32Array> {
+  const { program = 0, drums } = layer;
   const notes = readNotes(layer);
-  const samples = await playNotes({ program: layer.program ?? 0, reverb: 25 }, notes, room);
+  const samples = await playNotes({ program, drums, reverb: 25 }, notes, room);
   const shaped = layer.attack !== undefined || layer.hold !== undefined;
   const end = Math.max(...notes.map(({ start }) => start)) + layer.len;
   return samples.map((value, i) => {

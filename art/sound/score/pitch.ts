@@ -59,6 +59,12 @@ export function readPitch(name: string): number {
   return readClass(letter) + 12 * (Number(octave) + 1);
 }
 
+/** 75 -> "d#5" */
+export function pitchName(pitch: number): string {
+  const sharps = ['c', 'c#', 'd', 'd#', 'e', 'f', 'f#', 'g', 'g#', 'a', 'a#', 'b'];
+  return `${sharps[classOf(pitch)]}${Math.floor(pitch / 12) - 1}`;
+}
+
 /** Reads a symbol such as "Am7/G" and moves it up by so many semitones. */
 export function readChord(symbol: string, up = 0): Chord {
   const [, root, kind, bass] = /^([A-G][#b]?)([^/]*)(?:\/([A-G][#b]?))?$/.exec(symbol) ?? [];

@@ -55,6 +55,8 @@ export interface Score {
   accents: string;
   form: string[];
   end: 'stop' | 'loop';
+  /** In LUFS, -16 if not given. What plays all the time stands behind songs and prizes. */
+  loud?: number;
   /** What a reader must find. */
   check: { seconds: number; notes: number };
   tracks: Record<string, Track>;
