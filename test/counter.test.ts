@@ -50,8 +50,6 @@ async function pack(partId: number): Promise<void> {
 
 it('dances for a monster and packs an order, as the tutorial shows, though she is hungry', async () => {
   await startInHub((record) => {
-    // No golden egg comes in between.
-    Object.assign(record.mgrRole, { lastEggTime: Date.now() / 1000, todayEggCount: 100 });
     record.mgrGuide = { finishedGuideIds: [LAST_GUIDE, EATING_GUIDE] };
     const customers = [customer(DRESS, HAIR), customer(SHOES)];
     record.mgrWork = { curOrder: { orderId: 1, star: 1, totalTime: 1800, customers } };

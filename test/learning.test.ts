@@ -15,8 +15,6 @@ const findRight = (): Promise<string> =>
 
 it('learns at the desk: the finger shows an answer, she is right, and a star is hers', async () => {
   await startInHub((record) => {
-    // No golden egg comes in between.
-    Object.assign(record.mgrRole, { lastEggTime: Date.now() / 1000, todayEggCount: 100 });
     record.mgrGuide = { finishedGuideIds: [LAST_GUIDE, EATING_GUIDE] };
     record.mgrEating = { progress: 250_000, lastRefreshTime: Date.now() / 1000 };
   });

@@ -28,6 +28,15 @@ const skipLessons = (record: SaveRecord) => {
   record.mgrGuide = { finishedGuideIds: [LAST_GUIDE] };
 };
 
+/** Nothing that chance offers comes in between: neither a golden egg nor a video that she didn't ask for. */
+function withoutOffers(record: SaveRecord): void {
+  const now = Date.now() / 1000;
+  Object.assign(record.mgrRole, { lastEggTime: now, todayEggCount: 100 });
+  const events = ['random_gold', 'ad_free_extract_part'];
+  const each = (value: number) => Object.fromEntries(events.map((event) => [event, value]));
+  record.ad = { lastFinishedTimes: each(now), finishCounts: each(100) };
+}
+
 /** No save server runs here, and what a test breaks on purpose is no fault. */
 export const faultsIn = (errors: string[]): string[] =>
   errors.filter((text) => !/:8081|Failed to load resource/.test(text));
@@ -88,7 +97,10 @@ export function usePlayer(playground = usePlayground()) {
   async function startInHub(change: (record: SaveRecord) => void = skipLessons): Promise<void> {
     await start();
     await untilScene('vBornScene');
-    await rewrite(change);
+    await rewrite((record) => {
+      withoutOffers(record);
+      change(record);
+    });
     await start();
     await untilScene('vHubScene');
     await play(5);

@@ -15,10 +15,13 @@ const GOLD = 2;
 const notFound: string[] = [];
 const requests: Request[] = [];
 
-/** Past the rewards, and past the golden egg that now and then is offered after them. */
+/** Past the rewards, and past what now and then is offered beside or after them. */
 const WAYS_TO_EXAM = [
   'vGiftOpenDialog/CC_boxAnchor',
   'vGotItemDialog/CC_buttonGet',
+  'vGotItemDialog/CC_buttonClose',
+  'vGotPartDialog/CC_buttonClose',
+  'vAdFreeExtractDialog/CC_buttonClose',
   'vSmashEggConfirmDialog/CC_buttonClose',
 ];
 
