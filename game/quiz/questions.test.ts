@@ -36,6 +36,9 @@ type Sum = LearnQuestion & Record<`param${1 | 2 | 3}`, number>;
 type Answer = (question: Sum) => number;
 const calculated: Answer = ({ sign, param1, param2 }) => CALCULATE[sign](param1, param2);
 
+const wrongOf = ({ answer1, answer2, realAnswer }: LearnQuestion) =>
+  (answer1 === realAnswer ? answer2 : answer1) as number;
+
 test.each<[string, TYPE, Answer, [lowest: number, highest: number], slip: number]>([
   ['things to count', TYPE.shushu, ({ param1, param2 }) => param1 + param2, [6, 12], 1],
   ['small sums', TYPE.addAndSubLess10, calculated, [0, 18], 3],
@@ -56,11 +59,33 @@ test.each<[string, TYPE, Answer, [lowest: number, highest: number], slip: number
     expect(right >= lowest && right <= highest && Number.isInteger(right)).toBe(true);
     const isLeft = answerQuestionByQuestion(question, 1);
     expect(answerQuestionByQuestion(question, 2)).toBe(!isLeft);
-    const wrong = (isLeft ? question.answer2 : question.answer1) as number;
-    expect(wrong - right > 0 && wrong - right <= slip).toBe(true);
+    const off = Math.abs(wrongOf(question) - right);
+    expect(off > 0 && off <= slip).toBe(true);
     sides.add(isLeft ? 1 : 2);
   }
   expect(sides.size).toBe(2);
+});
+
+test.each([
+  TYPE.shushu,
+  TYPE.addAndSubLess10,
+  TYPE.mulAndDivLess10,
+  TYPE.trianglePerimeter,
+  TYPE.rectanglePerimeter,
+  TYPE.parallelogramPerimeter,
+  TYPE.triangleArena,
+  TYPE.rectangleArena,
+  TYPE.parallelogramArena,
+  TYPE.addAndSubGreater10,
+  TYPE.mulAndDivGreater10,
+  TYPE.time,
+  TYPE.series,
+])('of two numbers in a question of type %i, the smaller is right as often as the larger', (type) => {
+  // What is 0 has nothing below it.
+  const questions = ask(type).filter(({ realAnswer }) => realAnswer !== 0);
+  expect(questions.filter((question) => wrongOf(question) < 0)).toEqual([]);
+  const larger = questions.filter((question) => (question.realAnswer as number) > wrongOf(question));
+  expect(Math.abs(larger.length / questions.length - 0.5)).toBeLessThan(0.1);
 });
 
 test('a triangle with legs of 6 and 8 has a long side of 10', () => {

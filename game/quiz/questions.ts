@@ -25,6 +25,10 @@ type Params = Partial<Pick<LearnQuestion, 'param1' | 'param2' | 'param3' | 'sign
 
 const coin = () => random() > 0.5;
 
+/** A wrong number, above or below the right one alike: else the smaller would always be right. */
+const near = (right: number, slip: number) =>
+  right > 0 && coin() ? right - random(Math.min(slip, right)) : right + random(slip);
+
 export function getDefaultQuestion(questionId: number): LearnQuestion {
   return {
     questionId,
@@ -66,37 +70,38 @@ const randomPicLawQuestion = fromRow;
 function randomShushuQuestion(questionId: number): LearnQuestion {
   const param1 = random(3, 6);
   const param2 = random(3, 6);
-  return ask(questionId, { param1, param2 }, param1 + param2, param1 + param2 + 1);
+  const right = param1 + param2;
+  return ask(questionId, { param1, param2 }, right, near(right, 1));
 }
 
 // ---- sums
 
 /** How far off the wrong answer may be, by the sign. */
-type Slips = Partial<Record<Sign, number>>;
+type Slips<Signs extends Sign> = Record<Signs, number>;
 
-function addOrSub(questionId: number, highest: number, slips: Slips): LearnQuestion {
+function addOrSub(questionId: number, highest: number, slips: Slips<'ADD' | 'SUB'>): LearnQuestion {
   const sign = coin() ? 'ADD' : 'SUB';
   const drawn = [random(highest), random(highest)];
   const [param1, param2] = sign === 'ADD' ? drawn : drawn.sort((a, b) => b - a);
   const right = sign === 'ADD' ? param1 + param2 : param1 - param2;
-  return ask(questionId, { param1, param2, sign }, right, right + random(slips[sign]));
+  return ask(questionId, { param1, param2, sign }, right, near(right, slips[sign]));
 }
 
 function mulOrDiv(
   questionId: number,
   highestFactor: number,
   highestDivisor: number,
-  slips: Slips,
+  slips: Slips<'MUL' | 'DIV'>,
 ): LearnQuestion {
   if (coin()) {
     const param1 = random(highestFactor);
     const param2 = random(highestFactor);
     const right = param1 * param2;
-    return ask(questionId, { param1, param2, sign: 'MUL' }, right, right + random(slips.MUL));
+    return ask(questionId, { param1, param2, sign: 'MUL' }, right, near(right, slips.MUL));
   }
   const right = random(highestDivisor);
   const param2 = random(highestDivisor);
-  return ask(questionId, { param1: right * param2, param2, sign: 'DIV' }, right, right + random(slips.DIV));
+  return ask(questionId, { param1: right * param2, param2, sign: 'DIV' }, right, near(right, slips.DIV));
 }
 
 const randomSubAndAddLess10: Generator = (id) => addOrSub(id, 9, { ADD: 1, SUB: 3 });
@@ -135,7 +140,7 @@ const aboutShape =
   (questionId) => {
     const sides = drawSides();
     const right = measure(sides);
-    return ask(questionId, sides, right, right + random(10));
+    return ask(questionId, sides, right, near(right, 10));
   };
 
 const twiceTheSides = ({ param1, param2 }: Omit<Sides, 'param3'>) => 2 * (param1 + param2);
@@ -154,7 +159,8 @@ const randomParallelogramArena = aboutShape(drawParallelogram, (sides) => sides.
 
 function randomTimeQuestion(questionId: number): LearnQuestion {
   const now = time();
-  return ask(questionId, {}, now, now + random(5, 10) * 60);
+  const slip = random(5, 10) * 60;
+  return ask(questionId, {}, now, coin() ? now - slip : now + slip);
 }
 
 /** Three terms or four, and the next one. */
@@ -177,7 +183,7 @@ function drawSeries(): number[] {
 function randomSeriesQuestion(questionId: number): LearnQuestion {
   const terms = drawSeries();
   const right = terms.pop()!;
-  return ask(questionId, { param1: `${terms.join()},?` }, right, right + random(10));
+  return ask(questionId, { param1: `${terms.join()},?` }, right, near(right, 10));
 }
 
 function randomCompareQuestion(questionId: number): LearnQuestion {

@@ -8,6 +8,7 @@ export { mgrCfg } from './cfg/mgrCfg';
 export { mgrWordFilter } from './cfg/mgrWordFilter';
 export { rowsOf } from './cfg/rows';
 export type { TableName } from './cfg/tasks';
+export { isSeen } from './component/Arrive';
 export { CameraFollow, E_CAMERA_MODE, type Numbers3 } from './component/CameraFollow';
 export { CustomLayout } from './component/CustomLayout';
 export { LookAtCamera } from './component/LookAtCamera';

@@ -29,9 +29,10 @@ import {
   vTopBar,
 } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { gauges } from '../../needs/interactionGauge';
 import { isPotionVideo } from '../../needs/view/potionButton';
-import { hasSeenAll, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
+import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
@@ -137,7 +138,7 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
       },
     });
     if (!mgrGuide.isAllGuideFinished()) return;
-    sayWhatSheNeeds('dance', POTION);
+    sayWhatSheNeeds('dance', POTION, this);
     if (!this.context.bFromUpgrade) mgrSdk.statisOnStageStart(STATIS_HALL);
   }
 

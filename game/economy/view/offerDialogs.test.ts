@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node2D } from '../../../engine/2d';
-import { mgrCfg, time, toolsState } from '../../../script/qzframework';
+import { Const, mgrCfg, time, toolsState } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrCop } from '../../platform/mgrCop';
@@ -241,6 +241,16 @@ function openTasks(): vTaskDailog {
   hearStory();
   return game.shownDialog<vTaskDailog>();
 }
+
+it('a story begins when experience has flown to its counter, so that no celebration cuts into it', () => {
+  vi.mocked(mgrTip.addGotItemTip).mockRestore();
+  mgrTip.addGotItemTip(Const.ITEM_ID_INTERACTION_EXP, 4);
+  mgrDirector.openDialog('vTaskDailog');
+  game.wait(1.5);
+  expect(DialogBase.ShowingDialog).toEqual(['vTaskDailog']);
+  game.wait(1.5);
+  expect(DialogBase.ShowingDialog).toEqual(['vTaskDailog', 'vStoryDialog']);
+});
 
 const firstRow = (dialog: vTaskDailog) => dialog['list'].getAllCells()[0] as vTaskItem;
 

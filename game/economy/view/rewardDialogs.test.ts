@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node2D } from '../../../engine/2d';
 import { mgrCfg, mgrSound, QZSkeleton, toolsState } from '../../../script/qzframework';
-import { mgrDirector, mgrTip, ViewBase } from '../../../script/qzframework/view';
+import { mgrDirector, mgrTip, stagePointOf, ViewBase } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrCop } from '../../platform/mgrCop';
@@ -137,6 +137,27 @@ it('a flight of experience ends with the level check, also when another one over
   expect([effect.visible, effect.boxEffect.children.length]).toEqual([false, 0]);
   effect.playAction(PART, 1, { x: 300, y: 600 });
   expect(effect.visible).toBe(false);
+});
+
+it('experience flies to the badge that the scene shows, and there is no second one beside it', () => {
+  const effect = mgrDirector.get2DDialogLayer().addChild(new vItemGotEffectDialog());
+  game.wait(0.5);
+  const fly = () => {
+    effect.playAction(EXP, 12, { x: 300, y: 600 });
+    const { __node } = effect.buttonLevel;
+    return __node.localToStage({ x: __node.width / 2, y: __node.height / 2 });
+  };
+  const alone = fly();
+  const [hidden, shown] = [0, 1].map((place) => {
+    const badge = mgrDirector.Layer2DScene.addChild(new Node2D());
+    badge.name = 'CC_buttonLevel';
+    return badge.pos(56, 190 + place);
+  });
+  hidden.visible = false;
+  expect(fly()).toEqual(stagePointOf(shown));
+  shown.destroy();
+  expect(fly()).toEqual(alone);
+  hidden.destroy();
 });
 
 it('a gift box opens once, also when its figure never tells its end', () => {

@@ -2,6 +2,7 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import {
   Const,
   CustomTween,
+  isSeen,
   Layout,
   loadImg,
   mgrCfg,
@@ -11,7 +12,7 @@ import {
   type ScaleButton,
   widget,
 } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, type Point } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, type Point, stagePointOf } from '../../../script/qzframework/view';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrPlayer } from '../mgrPlayer';
 import { mgrRole } from '../mgrRole';
@@ -26,8 +27,9 @@ const COUNT_MS = 300;
 const LEAVE_MS = 300;
 const SIDEWAYS = 500;
 const SOUND_MONEY = 109;
-/** The hub has a badge of its own in the corner, and this one lies on it. */
-const LEVEL_Y = { hub: 0, elsewhere: 255 };
+const LEVEL = 'CC_buttonLevel';
+/** The badge's height where the scene shows none. */
+const LEVEL_Y = 255;
 
 const upgradeExpOf = (level: number) => mgrCfg.get_from_role_level_db(level, 'upgradeExp') ?? 0;
 
@@ -49,7 +51,7 @@ export class vItemGotEffectDialog extends DialogBase {
     'CC_boxEffect',
     'CC_spriteBottom',
     'CC_buttonSynthetise',
-    'CC_buttonLevel',
+    LEVEL,
     'CC_progressBarLevel',
     'CC_labelLevel',
     'CC_labelExp',
@@ -102,9 +104,19 @@ export class vItemGotEffectDialog extends DialogBase {
     widget(0.5, 0.5, this);
     this.nodeResource!.alpha = 0;
     Layout.widget(0.5, mgrDirector.height, this.spriteBottom, { x: 0.5, y: 1 });
-    const isHub = mgrDirector.getCur2DSceneName() === 'vHubScene';
-    Layout.widget(0, isHub ? LEVEL_Y.hub : LEVEL_Y.elsewhere, this.buttonLevel.__node);
     Layout.widget(0.5, 20, this.boxTop, { x: 0.5, y: 0 });
+    this.placeLevel();
+  }
+
+  /** On the badge of the scene: she has one level, and its ring fills where it always stands. */
+  private placeLevel(): void {
+    const badge = this.buttonLevel.__node;
+    Layout.widget(0, LEVEL_Y, badge);
+    const nodes = this.getAllChildList(mgrDirector.Layer2DScene);
+    const shown = nodes.find((node) => node.name === LEVEL && isSeen(node));
+    if (!shown) return;
+    const { x, y } = badge.parent!.stageToLocal({ ...stagePointOf(shown) });
+    badge.pos(x - badge.width / 2, y - badge.height / 2);
   }
 
   /** `wPos` is the stage point where the item was shown. Items without a counter here are not shown. */

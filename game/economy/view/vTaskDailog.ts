@@ -9,6 +9,7 @@ import {
 } from '../../../script/qzframework';
 import { DialogBase, mgrTip, type Point, ReuseList, stagePointOf } from '../../../script/qzframework/view';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { hasSeenAll } from '../hasSeenAll';
 import { mgrTask } from '../mgrTask';
 import { addIcon, lightUp, scaled } from './motion';
 import { type TaskItemData, vTaskItem } from './vTaskItem';
@@ -16,7 +17,6 @@ import { type TaskItemData, vTaskItem } from './vTaskItem';
 const SOUND_OPEN = 209;
 const SOUND_LANDED = 104;
 const STATIS_OPEN = 800;
-const FRAME = 0.016;
 const ROWS = 3;
 const ROW_SPACE = 8;
 const ICON_SIZE = 60;
@@ -80,8 +80,13 @@ export class vTaskDailog extends DialogBase {
     this.boxTaskShow.visible = false;
     this.boxGiftShow.visible = false;
     if (mgrTask.isCurTurnFinished() && mgrTask.isCurTurnGotReward()) mgrTask.startNewTurn();
-    if (!mgrTask.isCurTurnStarted()) mgrTask.startCurStory(() => this.showTasks());
-    else this.goOnInTurn();
+    if (mgrTask.isCurTurnStarted()) this.goOnInTurn();
+    else
+      Timer.callWhen(
+        () => hasSeenAll(this),
+        () => mgrTask.startCurStory(() => this.showTasks()),
+        this,
+      );
   }
 
   /** On to the gift, or to the group that is due. */
@@ -181,15 +186,6 @@ export class vTaskDailog extends DialogBase {
     this.spriteGift.visible = false;
     this.boxGiftShow.visible = false;
     mgrTask.settlementCurTurn();
-    Timer.callLoop(
-      FRAME,
-      (timer) => {
-        // Until the rewards that stand over this dialog have been taken.
-        if (DialogBase.ShowingDialog.at(-1) !== this.name) return;
-        timer.stop();
-        this.goOn();
-      },
-      this,
-    );
+    this.goOn();
   }
 }

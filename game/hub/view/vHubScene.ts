@@ -36,6 +36,7 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { turnByDrag } from '../../avatar/turnByDrag';
 import { mgrDanceEditor } from '../../dance_actions/mgrDanceEditor';
 import { duePrizes } from '../../economy/duePrizes';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { mgrOfflineReward } from '../../economy/mgrOfflineReward';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSign } from '../../economy/mgrSign';
@@ -309,11 +310,15 @@ export class vHubScene extends SceneBase<{ bFromLoading?: boolean }> {
     if (!mgrGuide.isFinished(TUTORIAL_END)) mgrGuide.startGuide(TUTORIAL_END);
   }
 
-  /** At most one thing at a time asks for the player when she comes. */
+  /** When she comes: first what she has left behind, and when she has seen that, one thing asks for her. */
   private showSomeDialogOther(): void {
     if (this.context.bFromLoading) mgrRole.payMissedLevel();
     duePrizes.payAll();
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_hub');
+    Timer.callWhen(hasSeenAll, () => this.askOneThing(), this);
+  }
+
+  private askOneThing(): void {
     if (mgrGuide.isGuiding() || mgrChannel.tipInstallShortCut()) return;
     const trySign = () => {
       const bCanSign = mgrSign.getBadgeCout() > 0;
@@ -322,7 +327,7 @@ export class vHubScene extends SceneBase<{ bFromLoading?: boolean }> {
     };
     const [, income] = mgrOfflineReward.getOfflineReward();
     if (income > 0) {
-      const fOnClose = () => Timer.callWhen(() => DialogBase.ShowingDialog.length === 0, trySign, this);
+      const fOnClose = () => Timer.callWhen(hasSeenAll, trySign, this);
       mgrDirector.openDialog('vOfflineDialog', { fOnClose });
       return;
     }

@@ -1,6 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
-import { CustomTween, type QZProgressBar } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
+import { CustomTween, type QZProgressBar, Timer } from '../../../script/qzframework';
+import { mgrDirector, type ViewBase } from '../../../script/qzframework/view';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { gauges } from '../interactionGauge';
 import { vInteractionMostTipDialog } from './vInteractionMostTipDialog';
@@ -14,15 +15,16 @@ const TIRED = 85;
 const TO_MIDDLE_MS = 300;
 const ROCK = { degrees: 8, ms: 100, times: 5 };
 
-/** No dialog is open, and nothing that she has got waits to be shown. */
-export const hasSeenAll = () => !DialogBase.isAnyOpen() && mgrTip.isAllGotItemTipDisplayed();
-
 export function offerPotion(potionId: number): void {
   mgrDirector.openDialog('vPotionTipDialog', { potionId });
 }
 
-/** When she comes: is she fit for it, or what would help her? */
-export function sayWhatSheNeeds(need: 'learn' | 'dance' | 'work', potionId: number): void {
+/** When she comes, perhaps with a prize from elsewhere: is she fit for it, or what would help her? */
+export function sayWhatSheNeeds(need: 'learn' | 'dance' | 'work', potionId: number, view: ViewBase): Timer {
+  return Timer.callWhen(hasSeenAll, () => askWhatSheNeeds(need, potionId), view);
+}
+
+function askWhatSheNeeds(need: 'learn' | 'dance' | 'work', potionId: number): void {
   if (gauges.eating.getPercent() < HUNGRY)
     mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
   else if (gauges[need].getPercent() < TIRED) return;

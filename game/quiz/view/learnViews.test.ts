@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { Label, type Node2D, stage } from '../../../engine/2d';
-import { mgrCfg } from '../../../script/qzframework';
+import { Const, mgrCfg } from '../../../script/qzframework';
 import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
@@ -133,12 +133,14 @@ test.each([
   },
 );
 
-test('enough stars call for the exam, once', () => {
+test('enough stars call for the exam, once, and not before her experience has flown to its counter', () => {
   const calls = game.hear('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
   const panel = openPanel();
   mgrLearn.collectionStar(mgrLearn.getLearnUpgradeProgress()[1] - 1);
   press(buttonOf(panel, mgrLearn.lastQuestion!, true));
   game.wait(1.2);
+  mgrTip.addGotItemTip(Const.ITEM_ID_INTERACTION_EXP, 5);
+  game.wait(2.7);
   expect([mgrLearn.canStartUpgradeGame(), calls.length]).toEqual([true, 0]);
   game.wait(5);
   expect(calls).toHaveLength(1);

@@ -13,7 +13,6 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import {
-  DialogBase,
   flyIcons,
   mgrDirector,
   mgrGuide,
@@ -22,6 +21,7 @@ import {
   type Point,
   stagePointOf,
 } from '../../../script/qzframework/view';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { gauges } from '../../needs/interactionGauge';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
@@ -106,7 +106,7 @@ export class vLearnDialog extends QuestionBoard {
     this.refreshQuestion();
     this.refreshReward();
     this.startLesson();
-    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) sayWhatSheNeeds('learn', POTION);
+    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) sayWhatSheNeeds('learn', POTION, this);
 
     this.placeRightColumn();
     offerOtherGame(this, this.spriteJumpOtherGame, JUMP_SWITCH);
@@ -284,7 +284,7 @@ export class vLearnDialog extends QuestionBoard {
     const progress = Math.min(stars / needed, 1);
     showLearnLevel(this.spriteLearnLevelIcon, starsOf(this, 'spriteStar'), mgrLearn.getLevel());
     // An answer that is being judged may still bring a gift, and the gift comes first.
-    const isQuiet = () => !DialogBase.isAnyOpen() && !this.bAnswering && !mgrLearn.canGetReward();
+    const isQuiet = () => hasSeenAll() && !this.bAnswering && !mgrLearn.canGetReward();
     const decide = () => {
       if (mgrLearn.canStartUpgradeGame()) this.callForExam();
       else this.bExamDue = false;

@@ -1,7 +1,15 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, layoutH, mgrSound, pickOne, type ScaleButton } from '../../../script/qzframework';
+import {
+  CustomTween,
+  layoutH,
+  mgrSound,
+  pickOne,
+  type ScaleButton,
+  Timer,
+} from '../../../script/qzframework';
 import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
 import { starsOf } from '../../widgets/danceLevel';
@@ -164,7 +172,7 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
     for (const { itemId, amount } of mgrLearn.payExamPrize()) mgrTip.addGotItemTip(itemId, amount);
     this.closeDialog();
     this.sendMsg('MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT');
-    mgrAdExtract.offerAfterSettlement();
+    Timer.callWhen(hasSeenAll, mgrAdExtract.offerAfterSettlement, mgrAdExtract);
   }
 }
 

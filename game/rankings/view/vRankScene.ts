@@ -7,6 +7,7 @@ import {
   MODEL_ID,
   mgrSound,
   type ScaleButton,
+  Timer,
 } from '../../../script/qzframework';
 import {
   chooseTab,
@@ -16,6 +17,7 @@ import {
   SceneBase,
   type WayBack,
 } from '../../../script/qzframework/view';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { pinBackButton } from '../../widgets/backButton';
@@ -81,7 +83,8 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
       },
       MSG_SHARE_SUCCESSFUL: () => showShare(this),
     });
-    if (!mgrPlayer.bRenamePlayerName) mgrDirector.openDialog('vIntitleDialog');
+    if (!mgrPlayer.bRenamePlayerName)
+      Timer.callWhen(hasSeenAll, () => mgrDirector.openDialog('vIntitleDialog'), this);
     this.registerListeners({ MSG_NEARBY_RANK_REFRESH: () => this.selectTag(this.curTag!, true) });
     showShare(this);
     mgrSound.play(SOUND_OPEN);

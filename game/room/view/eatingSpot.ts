@@ -17,6 +17,7 @@ import {
   unactive3dObjectRayCheck,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrGuide, type Point } from '../../../script/qzframework/view';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { gauges } from '../../needs/interactionGauge';
 import { offerPotion } from '../../needs/view/practice';
 import { vInteractionMostTipDialog } from '../../needs/view/vInteractionMostTipDialog';
@@ -55,6 +56,8 @@ export class EatingSpot extends RoomSpot {
   private bites = 0;
   private eatingTimer: Timer | null = null;
   private inHand: Node3D | null = null;
+  /** What she needs is said once she has seen what she got. */
+  private prompt: Timer | null = null;
 
   override prepare(): void {
     this.room.buttonEatingShop.fOnClick = () => this.onTouchButtonEatingShop();
@@ -84,6 +87,7 @@ export class EatingSpot extends RoomSpot {
     const { room } = this;
     this.favoriteTipNode?.destroy();
     this.favoriteTipNode = null;
+    this.prompt?.stop();
     this.eatingTimer?.stop();
     unactive3dObjectRayCheck(room.scene3DBack!);
     this.emptyHand();
@@ -110,7 +114,8 @@ export class EatingSpot extends RoomSpot {
     mgrGuide.startGuide(EATING_GUIDE);
     if (mgrGuide.isGuiding()) this.pointAtFood();
     this.machine.setNextState(E_EATING_STATE.thinking_favorite);
-    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding()) this.sayWhatSheNeeds();
+    if (mgrGuide.isAllGuideFinished() && !mgrGuide.isGuiding())
+      this.prompt = Timer.callWhen(hasSeenAll, () => this.sayWhatSheNeeds(), this.room);
   }
 
   /** The tutorial's finger follows the first food. */
@@ -185,6 +190,7 @@ export class EatingSpot extends RoomSpot {
 
   private outWattingOperate(): void {
     unactive3dObjectRayCheck(this.room.scene3DBack!);
+    this.prompt?.stop();
     this.eatingTimer?.stop();
     const tip = this.favoriteTipNode;
     this.favoriteTipNode = null;

@@ -37,6 +37,9 @@ export class WorkSpot extends RoomSpot {
   private readonly orders = new OrderWork(this.room, this.machine);
   private readonly monsters = new MonsterShow(this.room, this.machine, this.orders.boxes);
 
+  /** What she needs is said once she has seen what she got. */
+  private prompt: Timer | null = null;
+
   override get listeners(): ListenerMap {
     return { ...this.orders.listeners, ...this.monsters.listeners };
   }
@@ -79,10 +82,12 @@ export class WorkSpot extends RoomSpot {
     if (this.monsters.begin()) return;
     machine.setNextState(E_WORK_STATE.init);
     if (mgrGuide.isGuiding()) this.pointAtWork();
-    else if (mgrGuide.isAllGuideFinished()) sayWhatSheNeeds('work', Const.ITEM_ID_INTERACTION_WORK);
+    else if (mgrGuide.isAllGuideFinished())
+      this.prompt = sayWhatSheNeeds('work', Const.ITEM_ID_INTERACTION_WORK, this.room);
   }
 
   override leave(): void {
+    this.prompt?.stop();
     this.monsters.leave();
     this.outWorkInit();
   }

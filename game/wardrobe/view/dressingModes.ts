@@ -1,6 +1,7 @@
 import type { Camera } from '../../../engine/3d';
 import { ANIMATION_ID, mgrCfg, mgrSound, Timer } from '../../../script/qzframework';
 import { mgrDirector, mgrGuide } from '../../../script/qzframework/view';
+import { hasSeenAll } from '../../economy/hasSeenAll';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
@@ -69,7 +70,8 @@ export class CommissionMode extends DressingMode {
 export class ContestMode extends DressingMode {
   open(): void {
     mgrSdk.statisCommonEvent(STATIS_OPEN);
-    if (!mgrPlayer.bRenamePlayerName) mgrDirector.openDialog('vIntitleDialog');
+    if (!mgrPlayer.bRenamePlayerName)
+      Timer.callWhen(hasSeenAll, () => mgrDirector.openDialog('vIntitleDialog'), this.panel);
   }
 
   confirm(): void {

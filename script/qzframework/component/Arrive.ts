@@ -3,7 +3,7 @@ import { Ease, Script } from '../../../engine/core';
 import { CustomTween } from '../customTween';
 
 /** Whether the branch has been faded in: what a view still loads is there already, but can't be seen. */
-function isSeen(node: Node2D): boolean {
+export function isSeen(node: Node2D): boolean {
   for (let each: Node2D | null = node; each; each = each.parent)
     if (!each.visible || each.alpha === 0) return false;
   return true;

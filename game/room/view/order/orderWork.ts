@@ -6,7 +6,7 @@ import {
   Timer,
 } from '../../../../script/qzframework';
 import { mgrDirector, mgrGuide } from '../../../../script/qzframework/view';
-import { hasSeenAll } from '../../../needs/view/practice';
+import { hasSeenAll } from '../../../economy/hasSeenAll';
 import { mgrWork } from '../../mgrWork';
 import { E_MERGE_STATE, E_WORK_STATE } from '../../roomStates';
 import { offerToEat } from '../counter';
