@@ -30,7 +30,8 @@ const expressions: Record<string, Weights> = {
   lick: { open: 0.5, happy: 1, blush: 0.4 },
   song: { open: 0.8, happy: 1, browUp: 0.5 },
   cold: { blink: 1, browSad: 0.8, pout: 0.7, blush: 0.5 },
-  hunt: { pout: 1, lookDown: 1, browFirm: 0.6 },
+  sip: { pout: 1, browUp: 0.3 },
+  hunt: { pout: 1, lookDown: 1, browUp: 0.3 },
   bliss: { happy: 1, smile: 1, blush: 0.9, browUp: 0.5 },
 };
 

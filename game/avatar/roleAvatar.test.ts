@@ -186,6 +186,25 @@ describe('dressing', () => {
     ]);
   });
 
+  it('hides what stands out above her head in a closed hat, but not in one that is made for it', () => {
+    const bring = (modelId: string, children: Names) =>
+      mgrLoader.allRess.set(`${modelId}.lh`, {
+        res: Object.assign(tree(modelId, children), { __modelId: modelId }),
+      });
+    bring('hair10', { root: {}, above: {} });
+    bring('hair11', { root: {}, above: {} });
+    bring('hat40', { root: { Closed: {}, Opening_hair11: {} } });
+    const avatar = readyAvatar();
+    const isShown = (...partIds: number[]) => {
+      avatar.fillByPartIds(partIds);
+      steps(0.1);
+      return avatar.getNodeByType(PartType.hair)!.getChildByName('above')!.active;
+    };
+    expect([isShown(10), isShown(40), isShown(11), isShown(10)]).toEqual([true, false, true, false]);
+    avatar.removePart(40);
+    expect(isShown()).toBe(true);
+  });
+
   it('switches off skeletons that nothing swings, but never a mesh', () => {
     const avatar = newAvatar();
     mgrLoader.allRess.set('wings80.lh', { res: tree('wings80', { feathers: {} }) });

@@ -131,6 +131,7 @@ export class RoleAvatar extends Node3D {
   private emptySlot(type: number): void {
     for (const { node } of this.parts[type]?.nodes ?? []) mgrLoader.Pool.recoverModel(node);
     this.parts[type] = null;
+    this.fitHairToHat();
   }
 
   /** Gives every model back, the body last. */
@@ -177,6 +178,16 @@ export class RoleAvatar extends Node3D {
     const worn: WornPart = { partId, nodes: [] };
     this.parts[part.type] = worn;
     for (const modelId of part.modelId) worn.nodes.push(this.attachModel(part, modelId));
+    this.fitHairToHat();
+  }
+
+  /** What stands out above her head is hidden in a closed hat, unless the hat has an opening for this very hair. */
+  private fitHairToHat(): void {
+    const hair = this.getNodeByType(PartType.hair);
+    const above = hair?.getChildByName('above');
+    if (!above) return;
+    const hat = this.getNodeByType(PartType.headDec);
+    above.active = !hat?.findNode('Closed') || hat.findNode(`Opening_${hair!.__modelId}`) !== null;
   }
 
   private attachModel(part: Row<'part_db'>, modelId: string): WornModel {

@@ -125,8 +125,8 @@ export const meals: Record<string, BodyClip> = {
   // Noodle soup: the bowl in her left hand, one endless noodle.
   'pose_eat-eat505': meal(8, 'L', [
     { t: 2.6, armR: reach([8, 121, 22], { grip: 0.8, palm: PALM.in, elbow: [1, -0.3, 0] }), head: [14, 0, 0], armL: reach([7, 120, 21], { palm: PALM.up, elbow: [1, -0.6, 0] }) },
-    { t: 3.4, armR: reach([15, 143, 19], { grip: 0.8, palm: PALM.in, elbow: [1, -0.6, 0] }), head: [-14, 0, 0], waist: [-4, 0, 0] },
-    { t: 5.2, move: 1.6, armR: reach([13, 134, 18], { grip: 0.8, palm: PALM.in, elbow: [1, -0.6, 0] }), head: [4, 0, 0] },
+    { t: 3.4, armR: reach([21, 141, 15], { grip: 0.8, palm: PALM.in, elbow: [1, -0.6, 0] }), head: [-14, 0, 0], waist: [-4, 0, 0] },
+    { t: 5.2, move: 1.6, armR: reach([19, 133, 15], { grip: 0.8, palm: PALM.in, elbow: [1, -0.6, 0] }), head: [4, 0, 0] },
     { t: 6.2, armR: table, head: [-12, 0, 7], waist: [-8, 0, 0], hip: [0, -3, 0] },
   ]),
   // Pancakes: looks up along the stack, bites from above, and it wobbles.
@@ -140,9 +140,9 @@ export const meals: Record<string, BodyClip> = {
   ]),
   // Bubble tea: the straw hunts a pearl through the whole cup.
   'pose_eat-eat507': meal(8, 'L', [
-    { t: 2.7, armL: reach([8, 121, 17], { palm: UP, grip: 0.6, elbow: [1, -0.8, 0] }), armR: reach([5, 112, 18], { palm: PALM.in }), head: [18, 0, 0], waist: [6, 0, 0] },
-    ...[0, 1, 2, 3].map((i): Key => ({ t: 3.3 + i * 0.5, move: 0.4, head: [18, i % 2 ? -10 : 10, i % 2 ? -9 : 9], food: [0, 0, i % 2 ? -9 : 9] })),
-    { t: 5.4, food: [-14, 0, 0], head: [-6, 0, 0], waist: [-4, 0, 0], armL: reach([8, 125, 17], { palm: UP, grip: 0.6, elbow: [1, -0.8, 0] }) },
+    { t: 2.7, armL: reach([3.5, 117, 14], { palm: UP, grip: 0.6, elbow: [1, -0.8, 0] }), armR: reach([5, 108, 18], { palm: PALM.in }), head: [18, 0, 0], waist: [6, 0, 0] },
+    ...[0, 1, 2, 3].map((i): Key => ({ t: 3.3 + i * 0.5, move: 0.4, waist: [6, 0, i % 2 ? -4 : 4], head: [18, i % 2 ? -3 : 3, i % 2 ? -3 : 3], food: [0, 0, i % 2 ? -5 : 5] })),
+    { t: 5.4, food: [-14, 0, 0], head: [-6, 0, 0], waist: [-4, 0, 0], armL: reach([4, 121, 14], { palm: UP, grip: 0.6, elbow: [1, -0.8, 0] }) },
     { t: 6.3, armL: ready, food: [0, 0, 0], armR: reach([10, 116, 18], { grip: 0.9, palm: PALM.in }), head: [-4, 0, 9] },
   ]),
   // Ice cream: a lick, a shiver, a laugh, and again.
@@ -183,10 +183,10 @@ export const meals: Record<string, BodyClip> = {
   // Cake: the plate in her left hand, the strawberry last, with closed eyes.
   'pose_eat-eat512': meal(8, 'L', [
     { t: 2.6, armL: reach([8, 116, 21], { palm: PALM.up, elbow: [1, -0.7, 0] }), armR: reach([4, 120, 22], { palm: PALM.down, grip: 0.7, elbow: [1, -0.4, 0] }), head: [14, 6, 0] },
-    { t: 3.4, armR: reach([7, 127, 17], { palm: PALM.back, grip: 0.7, elbow: [1, -0.7, 0] }), head: [6, 0, 0] },
+    { t: 3.4, armR: reach([11, 126, 17], { palm: PALM.back, grip: 0.7, elbow: [1, -0.7, 0] }), head: [6, 0, 0] },
     { t: 4.3, armR: reach([4, 121, 22], { palm: PALM.down, grip: 0.7, elbow: [1, -0.4, 0] }), head: [14, 6, 4] },
-    { t: 5.2, armR: reach([7, 127, 17], { palm: PALM.back, grip: 0.7, elbow: [1, -0.7, 0] }), head: [2, 0, 0] },
-    { t: 6, armR: cheek, head: [-6, 0, 12], waist: [-2, 0, -5], hip: [4, -1, 0] },
+    { t: 5.2, armR: reach([11, 126, 17], { palm: PALM.back, grip: 0.7, elbow: [1, -0.7, 0] }), head: [2, 0, 0] },
+    { t: 6, armR: table, head: [-6, 0, 12], waist: [-2, 0, -5], hip: [4, -1, 0] },
   ]),
 };
 

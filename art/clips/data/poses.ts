@@ -55,8 +55,10 @@ export const poses: Record<string, BodyClip> = {
   'pose_chenggong-pose_chenggong': gesture(7, [
     { t: 0.5, hip: [0, -7, 0], waist: [8, 0, 0], arms: reach([6, 108, 16], { grip: 0.8 }), move: 0.5 },
     { t: 1, move: 0.45, armL: aim([0.5, 0.86, 0.1], [0.35, 0.93, 0.1], { palm: PALM.front, wrist: 20 }), armR: ARM.hip, hip: [7, -1, 0], pelvis: [0, 0, 6], waist: [-6, 0, -10], head: [-8, 0, 6] },
+    { t: 2.2, flow: true, armR: aim([0.95, 0, 0.2], [0.9, 0.4, 0.2]) },
     { t: 2.8, hop: 14, footL: foot(8, 0, 16), footR: foot(8, 0, 16), arms: vee, hip: [0, -3, 0], pelvis: [0, 0, 0], waist: [-6, 0, 0], head: [-8, 0, 0] },
     { t: 4.2, hop: 14, footL: foot(8, 0, 16), footR: foot(8, 0, 16), arms: aim([0.6, 0.78, 0.1], [0.45, 0.88, 0.1], { grip: 0.8, palm: PALM.front }), head: [-6, 0, 8] },
+    { t: 4.7, flow: true, arms: aim([0.95, -0.2, 0.25], [0.5, 0.1, 0.85]) },
     { t: 5.2, ...heart, ...nice(1) },
   ]),
   // Lost: shoulders fall, a toe draws on the floor; then she shrugs and wants to try again.
@@ -199,7 +201,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 1, armR: aim([0.45, -0.1, 0.88], [0.25, 0.25, 0.93], { palm: PALM.down, wrist: 30 }), armL: ARM.hip, hip: [4, -2, -2], pelvis: [0, 0, 4], waist: [-2, 6, -5], head: [6, -12, 8] },
     { t: 2.2, armR: aim([0.45, 0, 0.88], [0.2, 0.5, 0.84], { palm: PALM.back, wrist: 10 }), head: [2, -10, -8] },
     { t: 3.4, armR: aim([0.55, 0.5, 0.65], [0.35, 0.85, 0.4], { palm: PALM.front, wrist: 25 }), ...nice(1), head: [-6, -12, 8] },
-    { t: 4.4, armR: reach([10, 130, 14], { palm: PALM.back, elbow: [0.8, -1, 0] }) },
+    { t: 4.4, armR: reach([19, 120, 17], { palm: PALM.back, elbow: [0.8, -1, 0] }) },
   ]),
   'pose_huanzhuang_jingshi-pose_huanzhuang_jingshi': gesture(6, [
     { t: 1, armR: reach([5, 117, 11], { palm: PALM.back, elbow: [1, -0.6, 0.1] }), armL: ARM.soft, hip: [3, -1, 0], waist: [-6, 0, -4], head: [-12, 0, 6] },

@@ -55,7 +55,8 @@ export const suits: Record<string, BodyClip> = {
     { t: 1, footR: foot(14, -8, 34), armL: aim([0.4, 0.5, 0.75], [0.15, 0.75, 0.62], { grip: 0.9 }), armR: reach([2, 116, 20], { grip: 0.9, elbow: [1, -0.3, 0] }), hip: [-5, -6, -5], pelvis: [0, 10, 0], waist: [-12, 4, 4], head: [-22, 12, 0] },
     { t: 2.2, move: 0.9, hip: [-2, -3, -1], waist: [-4, 4, -2], armL: aim([0.4, 0.6, 0.7], [0.2, 0.85, 0.5], { grip: 0.9 }) },
     { t: 3.4, move: 0.9, hip: [-6, -8, -7], waist: [-16, 4, 6], armL: aim([0.4, 0.4, 0.82], [0.1, 0.65, 0.75], { grip: 0.9 }) },
-    { t: 5, footL: foot(9, 6, 8), armR: aim([0.45, 0.45, 0.77], [0.4, 0.5, 0.77], { grip: 0.6, palm: PALM.in }), armL: ARM.hip, hip: [2, -4, 4], pelvis: [0, 8, 3], waist: [-4, 6, -6], head: [-8, -8, 4] },
+    { t: 4.2, flow: true, armR: aim([0.95, -0.25, 0.2], [0.8, 0.1, 0.6], { grip: 0.8 }) },
+    { t: 5, move: 0.8, footL: foot(9, 6, 8), armR: aim([0.45, 0.45, 0.77], [0.4, 0.5, 0.77], { grip: 0.6, palm: PALM.in }), armL: ARM.hip, hip: [2, -4, 4], pelvis: [0, 8, 3], waist: [-4, 6, -6], head: [-8, -8, 4] },
     { t: 6.4, head: [-2, 0, 8] },
   ]),
   // Little pastry cook: stirs, tastes with one finger. Mmh!
@@ -65,15 +66,15 @@ export const suits: Record<string, BodyClip> = {
       const angle = (i * Math.PI * 2) / 3;
       return { t: 1.3 + i * 0.3, flow: true, armR: reach([1 + 4 * Math.cos(angle), 112, 22 + 4 * Math.sin(angle)], { grip: 0.9, palm: PALM.in }), hip: [3 * Math.cos(angle), -3, 0] };
     }),
-    { t: 4.2, armR: reach([7, 126, 16], { grip: 0.7, palm: PALM.back, elbow: [1, -0.8, 0] }), head: [6, 0, 0] },
-    { t: 5.2, arms: { ...reach([10, 128, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 10 }), shrug: 14 }, head: [-8, 0, 10], waist: [-2, 0, -5], hip: [4, 0, 0], footL: foot(6.5, 0, 10, 26), footR: foot(7.5, 2, 18, 26) },
+    { t: 4.2, armL: reach([7, 126, 16], { grip: 0.7, palm: PALM.back, elbow: [1, -0.8, 0] }), armR: ARM.soft, head: [6, 0, 0] },
+    { t: 5.2, armL: { ...reach([10, 128, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 10 }), shrug: 14 }, armR: ARM.hip, head: [-8, 0, 10], waist: [-2, 0, -5], hip: [4, 0, 0], footL: foot(6.5, 0, 10, 26), footR: foot(7.5, 2, 18, 26) },
     { t: 6.6, footL: foot(6.5, 0, 10), footR: foot(7.5, 2, 18), head: [0, 0, -8], waist: [0, 0, 4], hip: [-3, -1, 0] },
   ]),
   // Keeper of the moon: turns a very big key, hushes, bows.
   'pose_suit-suit1007': gesture(8, [
     { t: 1.1, ...together(0, 114, 26, { grip: 1, palm: PALM.in, elbow: [1, -0.2, 0] }), hip: [0, -4, 0], waist: [4, 0, 0], head: [6, 0, 0] },
     { t: 2.3, move: 0.9, armL: reach([2, 108, 26], { grip: 1, elbow: [1, -0.4, 0] }), armR: reach([10, 122, 24], { grip: 1, elbow: [1, 0.2, 0] }), waist: [4, 6, 14], hip: [-4, -5, 0], head: [4, 0, 8] },
-    { t: 3.5, armR: reach([5, 128, 15], { grip: 0.8, palm: PALM.in, elbow: [0.8, -1, 0] }), armL: ARM.soft, waist: [6, 0, 0], hip: [0, -3, 0], head: [4, 16, 4] },
+    { t: 3.5, armL: reach([5, 128, 15], { grip: 0.8, palm: PALM.in, elbow: [0.8, -1, 0] }), armR: ARM.soft, waist: [6, 0, 0], hip: [0, -3, 0], head: [4, 16, 4] },
     { t: 4.5, head: [4, -16, -4] },
     { t: 5.7, move: 0.9, armR: reach([2, 105, 14], { palm: PALM.back }), armL: aim([0.85, -0.35, -0.25], [0.85, -0.2, -0.2], { wrist: 20 }), footL: foot(6, -10, 20), pelvis: [14, 0, 0], waist: [24, 0, 0], head: [24, 0, 0], hip: [0, -7, -3] },
     { t: 6.8, pelvis: [0, 0, 0], waist: [0, 0, 0], head: [0, 0, 6], hip: [0, -2, 0], footL: foot(6.5, 0, 10) },

@@ -60,9 +60,9 @@ export const taps: Record<string, BodyClip> = {
     { t: 1.7, move: 0.3, footL: foot(6.5, 0, 10) },
     { t: 2.1, move: 0.3, footL: { ...foot(6.5, 0, 10), heel: -12 } },
     { t: 2.5, move: 0.3, footL: foot(6.5, 0, 10) },
-    { t: 3.4, armR: reach([5, 129, 13], { palm: PALM.back, elbow: [0.8, -1, 0] }), waist: [0, 0, 4], hip: [-3, -2, 0], head: [-8, 0, -9] },
-    { t: 4, waist: [6, 0, 2] },
-    { t: 4.4, waist: [0, 0, 4] },
+    { t: 3.4, armL: reach([5, 129, 13], { palm: PALM.back, elbow: [0.8, -1, 0] }), waist: [0, 0, -4], hip: [3, -2, 0], head: [-8, 0, 9] },
+    { t: 4, waist: [6, 0, -2] },
+    { t: 4.4, waist: [0, 0, -4] },
   ]),
   // Hop! Not on the toes.
   'pose_click-foot01': gesture(5, [

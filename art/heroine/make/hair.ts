@@ -62,6 +62,8 @@ interface Lock {
   /** Locks wound around one path: tails and ringlets; `braid` plaits them. */
   cluster?: { n: number; r: number[][]; turns?: number; phase?: number; braid?: boolean };
   clear?: number;
+  /** Stands out above her head: hidden under a closed hat. */
+  above?: boolean;
 }
 
 export interface HairData {
@@ -91,11 +93,16 @@ const TAPER = [
   [1, 0],
 ];
 
-/** Half the width of her forehead. */
+/** Half the width of her forehead; near its edge, shadows of the fringe grow narrow. */
 const FOREHEAD = 10.4;
+/** Above this height, the cap covers her skin. */
+const HAIRLINE = 11.5;
 
 export class Hair {
   readonly mesh = new Mesh();
+  readonly above = new Mesh();
+  /** What the fringe casts on her forehead: shaded like skin, not like hair. */
+  readonly shadow = new Mesh();
   private readonly tint: Record<'base' | 'dark' | 'light' | 'inner' | 'tip' | 'shadow', Vec>;
   private readonly ring: { el: number; width: number; amount: number };
 
@@ -111,11 +118,11 @@ export class Hair {
       light: paint('@hairLight'),
       inner: paint('@hairInner'),
       tip: paint(data.tip ?? '@hair'),
-      shadow: paint('@skinShadow'),
+      shadow: mix(paint('@skin'), paint('@skinShadow'), 0.75),
     };
     if (data.cap) this.cap(data.cap);
     for (const [i, strand] of this.strands().entries()) this.lock(strand, i + 1);
-    this.mesh.clean();
+    for (const mesh of [this.mesh, this.above, this.shadow]) mesh.clean();
   }
 
   /** Colour of a place: darker in valleys, a band of light round the head, another colour at the tips. */
@@ -184,7 +191,7 @@ export class Hair {
     if (strand.wave) ripple(spine, strand.wave, side);
     const taper = amount(strand.shape ?? this.data.shape ?? TAPER);
     const hangs = free.length > 0 && this.chains.any;
-    const { mesh } = this;
+    const mesh = strand.above ? this.above : this.mesh;
     const cut = this.data.cut && amount(this.data.cut);
     const trim = (point: Vec): Vec => {
       if (cut) point[1] = Math.max(point[1], centre[1] + cut(point[2]));
@@ -234,32 +241,29 @@ export class Hair {
     mesh.grid(face, { flip: true });
     mesh.grid(back, { flip: true });
     mesh.computeNormals(firstVertex, firstTriangle);
-    if (strand.shadow) this.shadow(strand, spine, taper);
+    if (strand.shadow) this.castShadow(strand, spine, taper);
   }
 
-  /** A copy of a fringe lock on the forehead, a little aside and lower. */
-  private shadow(strand: Strand, spine: Vec[], taper: (t: number) => number): void {
+  /** A copy of a fringe lock on the forehead, a little aside and lower, that runs out to a point. */
+  private castShadow(strand: Strand, spine: Vec[], taper: (t: number) => number): void {
     const n = spine.length - 1;
-    const rows: number[][] = [];
-    for (let i = Math.floor(n * 0.4); i <= n; i++) {
-      const q = subtract(spine[i], centre);
-      if (q[1] > 7.5) continue;
-      // beside the forehead it would be squeezed to a line down her cheek
-      if (Math.abs(q[0]) > FOREHEAD || q[1] < 0) break;
+    const rows = spine.flatMap((point, i) => {
+      const q = subtract(point, centre);
+      if (q[1] > HAIRLINE || q[2] < 0) return [];
+      const room = smooth(FOREHEAD, 6.5, Math.abs(q[0])) * smooth(0, 2.5, q[1]);
       const axis = unit(subtract(spine[Math.min(n, i + 1)], spine[Math.max(0, i - 1)]));
-      const half = (strand.w * taper(i / n)) / 2;
-      rows.push(
-        [-1, -0.33, 0.33, 1].map((u) => {
-          const x = clamp(q[0] + 0.25 - u * half * axis[1], -FOREHEAD, FOREHEAD);
-          const y = q[1] - 1 + u * half * axis[0];
-          const normal = faceNormal(x, y);
-          const skin = [x, y, faceDepth(x, y)];
-          const p = along(add(centre, skin), normal, 0.16);
-          return this.mesh.vertex(p, shadingNormal(normal, skin), this.tint.shadow, onHead);
-        }),
-      );
-    }
-    if (rows.length > 1) this.mesh.grid(rows, { flip: true });
+      const half = (strand.w * taper(i / n) * room) / 2;
+      const row = [-1, -0.33, 0.33, 1].map((u) => {
+        const x = q[0] + 0.25 - u * half * axis[1];
+        const y = q[1] - 1 + u * half * axis[0];
+        const normal = faceNormal(x, y);
+        const skin = [x, y, faceDepth(x, y)];
+        const p = along(add(centre, skin), normal, 0.16);
+        return this.shadow.vertex(p, shadingNormal(normal, skin), this.tint.shadow, onHead);
+      });
+      return [row];
+    });
+    this.shadow.grid(rows, { flip: true });
   }
 }
 

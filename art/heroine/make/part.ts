@@ -8,7 +8,7 @@ import { type Idle, idleTracks } from './idle';
 import { Mesh } from './mesh';
 import { make, type Piece } from './pieces';
 import type { Workshop } from './pieces/kinds';
-import { legSpheres, points, trunkSpheres } from './skeleton';
+import { bones, legSpheres, points, trunkSpheres } from './skeleton';
 import { angleOf, type Chain, Chains, Skirt, type SkirtChains } from './springs';
 
 /** A file of `data/parts`. */
@@ -22,6 +22,10 @@ export interface PartData extends HairData {
   idle?: Idle;
   /** Follows the shape of her body, as a long cape or the straps of a bag do. */
   drapes?: boolean;
+  /** Of a hat: hair that stands out above her head has no room in it. */
+  closed?: boolean;
+  /** The one hair for which a closed hat does have room. */
+  opening?: string;
   /** Another number of triangles than usual for this kind of part. */
   triangles?: number;
   /** How the picture for the lists shows it, where the usual view of its kind does not do. */
@@ -87,7 +91,7 @@ const CARRIERS: Record<string, string> = {
 export const kindOf = (partId: string): string => NAMES[partId[1]];
 
 /** Builds a part; `detail` multiplies its triangles. */
-export async function buildPart(partId: string, modelId: string, detail = 1): Promise<Model> {
+export async function buildPart(partId: string, id: string, detail = 1): Promise<Model> {
   const data = readPart(partId);
   const paint = palette(data.palette, data.colors);
   const kind = kindOf(partId);
@@ -104,20 +108,28 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
     chain: (p, name) => (name === 'skirt' && skirt ? skirt.weights(p, angleOf(p)) : chains.weights(p, name)),
   };
   const shape = await bodyShape();
-  const [fitted, free, hanging, clear, keptSkirt] = Array.from({ length: 5 }, () => new Mesh());
-  if (isHair) free.append(new Hair(data, paint, chains).mesh);
+  const [fitted, free, hanging, clear, keptSkirt, above, shadow] = Array.from(
+    { length: 7 },
+    () => new Mesh(),
+  );
+  if (isHair) {
+    const hair = new Hair(data, paint, chains);
+    free.append(hair.mesh);
+    above.append(hair.above);
+    shadow.append(hair.shadow);
+  }
   for (const piece of data.pieces ?? []) {
     const mesh = await make(piece, shop, shape);
     if (GROUND.has(piece.is)) shop.ground.append(mesh);
     const [kept, reduced] = usesSkirt(mesh) ? [keptSkirt, hanging] : [fitted, free];
-    const pile = piece.clear ? clear : isFitted(piece) ? kept : reduced;
+    const pile = piece.clear ? clear : piece.above ? above : isFitted(piece) ? kept : reduced;
     pile.append(mesh);
   }
   // what lies exactly on the body keeps its triangles; the rest shares what is left of the budget
-  const keptCount = fitted.triangleCount + keptSkirt.triangleCount;
+  const keptCount = fitted.triangleCount + keptSkirt.triangleCount + shadow.triangleCount;
   const budget = (data.triangles ?? BUDGETS[kind]) * detail - keptCount;
   if (budget < 0) throw new Error(`Its fitted pieces alone have ${keptCount} triangles`);
-  const loose = [free, hanging, clear];
+  const loose = [free, hanging, clear, above];
   const share = Math.min(1, budget / loose.reduce((sum, mesh) => sum + mesh.triangleCount, 0));
   for (const mesh of loose)
     await mesh.simplify(Math.round(mesh.triangleCount * share), mesh === hanging || kind === 'dress');
@@ -126,6 +138,8 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
     { name: kind, surface, mesh: fitted.append(free) },
     { name: 'skirt', surface, mesh: hanging.append(keptSkirt) },
     { name: 'glass', surface: 'glass', mesh: clear },
+    { name: 'above', surface, mesh: above },
+    { name: 'shadow', surface: 'skin', mesh: shadow },
   ];
   const swingsAtLegs =
     skirt || Object.values(data.chains ?? {}).some(({ parent }) => parent === 'Bip001 Pelvis');
@@ -135,9 +149,11 @@ export async function buildPart(partId: string, modelId: string, detail = 1): Pr
     ...(swingsAtLegs && legSpheres),
     ...(isHair && chains.any && trunkSpheres),
     ...(data.pieces?.some(({ bone }) => bone === 'Hung') && { Hung: points.Hung }),
+    ...(data.closed && { Closed: bones.Head_top }),
+    ...(data.opening && { [`Opening_${modelId(data.opening)}`]: bones.Head_top }),
   };
   return {
-    id: modelId,
+    id,
     layers: layers.filter((layer) => layer.mesh.triangleCount),
     joints,
     carrier: data.drapes ? undefined : CARRIERS[kind],

@@ -101,6 +101,12 @@ async function figure(view: View): Promise<Group> {
   const parts = await Promise.all(view.models.map(load));
   const group = new Group();
   for (const part of parts) group.add(part.group);
+  for (const [i, { nodes }] of parts.entries()) {
+    const hidden = parts.some(
+      (hat) => hat.nodes.has('Closed') && !hat.nodes.has(`Opening_${view.models[i]}`),
+    );
+    if (hidden && nodes.has('above')) nodes.get('above')!.visible = false;
+  }
   if (view.face) express(parts, view.face);
   if (view.clip) {
     const clip = typeof view.clip === 'string' ? await readClip(view.clip) : decodeClip(view.clip);

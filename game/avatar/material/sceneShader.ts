@@ -82,9 +82,10 @@ void main() {
 }
 `;
 
-/** A soft disc under the middle of the heroine's feet. */
+/** A soft disc under the middle of the heroine's feet. It is rosy: on floors of cream and pink, grey looks like a stain. */
 export const FOOT_SHADOW = `
   #ifdef FAKE_SHADOW
-  c.rgb *= footShadow(distance(v_World, (u_FakeShadowPoint1 + u_FakeShadowPoint2) * 0.5), 0.0);
+  float foot = footShadow(distance(v_World, (u_FakeShadowPoint1 + u_FakeShadowPoint2) * 0.5), 0.0);
+  c.rgb *= mix(vec3(foot), vec3(1.0), vec3(0.5, 0.0, 0.3));
   #endif
 `;

@@ -31,6 +31,8 @@ export interface Common {
   keep?: boolean;
   /** See-through: drawn after everything else. */
   clear?: boolean;
+  /** Of hair: stands out above her head, and is hidden under a closed hat. */
+  above?: boolean;
   columns?: number;
   rows?: number;
 }
