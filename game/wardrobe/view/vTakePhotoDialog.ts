@@ -46,6 +46,9 @@ const GALLERY_MIDDLE = 0.512;
 /** As large as a third of the height, where two fit side by side. */
 const GALLERY_SCALE = { most: 1.4, byHeight: 1 / 780 };
 
+/** For the choice the camera sees only what is farther off: the wall, not the clothes rail before it. */
+const BARE_WALL = 2.05;
+
 interface TakePhotoContext {
   avatar: RoleAvatar;
   cameraFollow: CameraFollow;
@@ -65,6 +68,8 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   readonly photos: { time: number; tex2d: Texture2D }[] = [];
   curSelectPhotoIndex: number | null = null;
   private state: 'shooting' | 'choosing' | 'flying' = 'shooting';
+  /** What the camera goes back to. */
+  private nearPlane: number | null = null;
 
   override isShowShadow(): boolean {
     return false;
@@ -83,6 +88,11 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
     mgrTip.showJumpOtherGameDrag(this);
     mgrSound.play(OPEN_SOUND);
     this.sendMsg('MSG_MERGE_SCENE_BACK_BUTTON_OUT');
+  }
+
+  override onClosed(): void {
+    if (this.nearPlane !== null) this.camera.nearPlane = this.nearPlane;
+    super.onClosed();
   }
 
   init(): void {
@@ -156,6 +166,8 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
         if (touch.isClick) this.selectPhoto(n);
       });
     aimCamera(this.context.cameraFollow, FRAME_LOOK);
+    this.nearPlane = this.camera.nearPlane;
+    this.camera.nearPlane = BARE_WALL;
     this.hangPhotos();
   }
 
