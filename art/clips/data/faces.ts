@@ -39,6 +39,7 @@ export const faces: Record<string, Look> = {
   'face_jiesuan-face_jiesuan': moment([[0, 'smile'], [1.4, 'think'], [2.4, 'surprised']], 3.6),
   'face_chenggong-face_chenggong': moment([[0, 'surprised'], [0.4, 'cheer'], [1.4, 'joy']], 3.4),
   'face_chenggong-face_shibai': moment([[0.1, 'surprised'], [0.5, 'sad'], [2.3, 'shy'], [3, 'brave']], 4),
+  'face_chenggong-face_nanguo': mood(6, [[0, 'sad'], [4.4, 'shy']]),
   'face_chenggong-face_xihuan02': moment([[0, 'wink'], [1, 'joy']], 3),
   'face_gongji-pose_gongji01': mood(8, [[0, 'brave']]),
   'face_gongji-pose_gongji02': moment([[0, 'brave'], [0.8, 'shout'], [1.6, 'cheer']]),

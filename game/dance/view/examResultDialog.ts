@@ -55,6 +55,7 @@ export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
   protected get buttons(): Node2D[] {
     return [this.buttonSure.__node];
   }
+  protected onBadgeChange(): void {}
   protected onButtonsCome(): void {}
 
   override get shadowAlpha(): number {
@@ -118,7 +119,11 @@ export abstract class ExamResultDialog extends DialogBase<ExamResultContext> {
 
   private changeBadge(): void {
     const shrunk = CustomTween.to(this.imageOldLevelIcon, { scaleX: 0.5, scaleY: 0.5 }, POP_MS);
-    this.pop(shrunk.callback(() => this.showLevel(mgrDance.relevel)))
+    const change = () => {
+      this.showLevel(mgrDance.relevel);
+      this.onBadgeChange();
+    };
+    this.pop(shrunk.callback(change))
       .callback(() => this.showRewards())
       .start();
   }

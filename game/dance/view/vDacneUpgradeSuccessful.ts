@@ -1,8 +1,11 @@
 import type { Label, Node2D } from '../../../engine/2d';
-import { layoutH, type ScaleButton } from '../../../script/qzframework';
-import { mgrGuide } from '../../../script/qzframework/view';
+import { layoutH, MODEL_ID, type ScaleButton } from '../../../script/qzframework';
+import { mgrGuide, stagePointOf } from '../../../script/qzframework/view';
 import { offerShare } from '../../widgets/shareButton';
 import { ExamResultDialog } from './examResultDialog';
+
+const CONFETTI = MODEL_ID.effect.eff_ui_giftbag_cc;
+const CONFETTI_SECONDS = 3;
 
 export class vDacneUpgradeSuccessful extends ExamResultDialog {
   override sourceName = 'dialog/vDacneUpgradeSuccessful';
@@ -30,6 +33,14 @@ export class vDacneUpgradeSuccessful extends ExamResultDialog {
   override onOpened(): void {
     super.onOpened();
     mgrGuide.registerGuideNode('vDanceUpgradeSettlementDialog.buttonSure', this.buttonSure.__node);
+  }
+
+  override getPreLoadModelIds(): string[] {
+    return [CONFETTI];
+  }
+
+  protected override onBadgeChange(): void {
+    this.add3DEffectAtFront(CONFETTI, stagePointOf(this.imageOldLevelIcon), CONFETTI_SECONDS);
   }
 
   protected override onButtonsCome(): void {

@@ -7,6 +7,7 @@ import {
   MODEL_ID,
   mgrCfg,
   type QZProgressBar,
+  Timer,
 } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrGuide } from '../../../script/qzframework/view';
 import { mgrDance } from '../mgrDance';
@@ -21,6 +22,12 @@ const BAR_TOP = 30;
 const SCORE_BELOW_BAR = 72;
 /** How near the star on the bar comes to the bar's ends. */
 const STAR = { start: 56, end: 20 };
+const REACTIONS = {
+  passed: { body: ANIMATION_ID.win, face: ANIMATION_ID.face.kaixin },
+  failed: { body: ANIMATION_ID.lose, face: ANIMATION_ID.face.nanguo },
+};
+/** Seconds between two of her movements. */
+const BREATH = 1.5;
 
 /** The exam that leads to the next dance level. It is opened as a scene. */
 export class vDanceUpgradeGameScene extends withRhythmGame(
@@ -90,8 +97,16 @@ export class vDanceUpgradeGameScene extends withRhythmGame(
     const { score } = this;
     const level = mgrDance.relevel;
     const { bSuccessful, rewards } = mgrDance.settlementUpgrade(score);
-    this.avatar.playFaceAnimation(bSuccessful ? ANIMATION_ID.face.chenggong : ANIMATION_ID.face.shibai);
+    this.react(bSuccessful ? 'passed' : 'failed');
     const result = bSuccessful ? 'vDacneUpgradeSuccessful' : 'vDacneUpgradeFailed';
     mgrDirector.openDialog(result, { score, rewards, level }, true);
+  }
+
+  /** She shows how she feels for as long as the result is open. */
+  private react(outcome: keyof typeof REACTIONS): void {
+    const { body, face } = REACTIONS[outcome];
+    const act = () => this.avatar.perform(body, { ended: () => Timer.callLater(BREATH, act, this) });
+    act();
+    this.avatar.playFaceAnimation(face);
   }
 }

@@ -13,8 +13,6 @@ export interface DanceBagItemData {
   fAdUnlock(bagId: number): void;
 }
 
-const LOCK_Y = { alone: 100, aboveButton: 68 };
-
 /** A bag: its dance, or what can be done to fill it. */
 export class vDanceBagItem extends CellView<DanceBagItemData> {
   override sourceName = 'node/vDanceBagItem';
@@ -34,7 +32,7 @@ export class vDanceBagItem extends CellView<DanceBagItemData> {
   buttonAdUnlock!: ScaleButton;
 
   constructor() {
-    super(326, 204);
+    super(434, 270);
   }
 
   override onOpened(): void {
@@ -50,7 +48,6 @@ export class vDanceBagItem extends CellView<DanceBagItemData> {
     const bFull = bOpen && mgrDanceEditor.getPhotoData(bagId) !== undefined;
     this.imagePic.texture = (bFull && mgrDanceEditor.getTextureByBagId(bagId)) || null;
     this.spriteLock.visible = !bOpen;
-    this.spriteLock.y = bAdUnlock ? LOCK_Y.aboveButton : LOCK_Y.alone;
     this.buttonPlay.__node.visible = bFull;
     this.buttonDelete.__node.visible = bFull;
     this.buttonGo.__node.visible = bOpen && !bFull;

@@ -168,6 +168,8 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
     avatar.fillByPartIds(mgrPart.getLastClothes());
     avatar.transform.localPositionX = AWAY;
     const stepBack = () => {
+      // She stays happy while the reward is looked at.
+      avatar.playFaceAnimation(ANIMATION_ID.face.kaixin);
       this.look(this.lookAbovePanel());
       Timer.callLater(0.5, () => this.showRewardAction(), this);
     };

@@ -76,6 +76,7 @@ export const ANIMATION_ID = {
     ele02: 'face_chi-face_ele02',
     chenggong: 'face_chenggong-face_chenggong',
     shibai: 'face_chenggong-face_shibai',
+    nanguo: 'face_chenggong-face_nanguo',
     gongji01: 'face_gongji-pose_gongji01',
     gongji02: 'face_gongji-pose_gongji02',
     haixiu: 'face_haixiu-face_haixiu',
