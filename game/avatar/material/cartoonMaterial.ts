@@ -75,7 +75,7 @@ export class CartoonMaterial extends CustomMaterial {
         ...uniformsOf('material', 'u_Second_ShadowColor u_Second_ShadowRange'),
         ...uniformsOf('material', 'u_Second_ShadowIntensity u_Second_ShadowBoundary'),
         ...uniformsOf('material', 'u_Edge_HighlightColor u_Edge_HighlightRange'),
-        ...uniformsOf('material', 'u_Edge_HighlightIntensity u_Edge_HighlightBoundary'),
+        ...uniformsOf('material', 'u_Edge_HighlightIntensity u_Edge_HighlightBoundary u_SheerHeight'),
       },
       vertex: CARTOON_VERTEX,
       fragment: CARTOON_FRAGMENT,
@@ -97,6 +97,14 @@ export class CartoonMaterial extends CustomMaterial {
   override set albedoIdentity(identity: number) {
     this.setValue(CartoonMaterial.ALBEDOIDENTITY, clamp(identity, 0, 10));
     this.switchTint();
+  }
+
+  /** Height in the scene from which `alpha` counts no more; null: it counts everywhere. */
+  get sheerHeight(): number | null {
+    return this.getValue('u_SheerHeight') ?? null;
+  }
+  set sheerHeight(height: number | null) {
+    this.setSwitched('u_SheerHeight', 'SHEER', height);
   }
 
   private switchTint(): void {

@@ -43,6 +43,9 @@ uniform vec4 u_Edge_HighlightColor;
 uniform float u_Edge_HighlightRange;
 uniform float u_Edge_HighlightIntensity;
 uniform float u_Edge_HighlightBoundary;
+#ifdef SHEER
+uniform float u_SheerHeight;
+#endif
 ${LIGHTS}${WHOLE_ALPHA}${CAST_SHADOW_FRAGMENT}
 /** 0 to 1 across a band edge in the middle of which x is \`at\`; no edge is narrower than 0.01. */
 float band(float x, float at, float boundary) {
@@ -78,6 +81,9 @@ void main() {
   c += rim * a * u_Edge_HighlightColor.rgb * u_Edge_HighlightIntensity * 2.0;
 
   outColor = vec4(c, wholeAlpha(surface.a));
+  #ifdef SHEER
+  outColor.a = mix(outColor.a, surface.a, smoothstep(u_SheerHeight - 0.1, u_SheerHeight, v_World.y));
+  #endif
   #ifdef ALBEDO_COLOR
   outColor *= u_AlbedoColor * (u_AlbedoIdentity + 0.5);
   #endif

@@ -43,10 +43,10 @@ function openFindMe(): void {
   else if (mgrChannel.isChannelPlatformDouyin()) mgrDirector.openDialog('vFindMeDialogDouyin');
 }
 
-/** The address comes from the switch server: only a web page is opened. */
+/** The address comes from the switch server: only a page that nobody can have changed on its way is opened. */
 function openNotice(): void {
   const url = mgrSdk.getCopByKey('url_nortice');
-  if (host.native && /^https?:\/\//.test(url)) vWebViewDialog.openWebView(url);
+  if (host.native && url.startsWith('https://')) vWebViewDialog.openWebView(url);
 }
 
 /** The hub's buttons by their names in its scene file, there with "CC_" before them. */

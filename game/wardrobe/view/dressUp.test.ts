@@ -8,11 +8,12 @@ import { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
-import { press } from '../../testing/freshStage';
+import { cellsIn, press } from '../../testing/freshStage';
 import { freshWardrobe } from '../../testing/freshWardrobe';
 import { mgrPart } from '../mgrPart';
 
 import { type RoomDialogContext, vRoomDialog } from './vRoomDialog';
+import type { vRoomPart } from './vRoomPart';
 import type { vTakePhotoDialog } from './vTakePhotoDialog';
 
 // A shot needs a graphics card.
@@ -96,6 +97,34 @@ test('a piece that is not hers goes on after a video, and stays in the outfit wi
   press(panel.buttonSummit);
   expect(scenesAskedFor()).toEqual(['vStageNormalSettlementScene']);
   expect([mgrPart.getLastClothes().includes(WINGS), mgrPlayer.getItemAmount(WINGS)]).toEqual([true, 0]);
+});
+
+test.each(['MSG_AD_EVENT_SUCCESSD', 'MSG_AD_FAILED_TRY_SUCCESSED'] as const)(
+  'a piece that she has kept on since she borrowed it stays on when she may try it again, by %s',
+  (message) => {
+    const panel = openPanel({ stageId: 1 });
+    panel.avatar.fillByPartIds([WINGS]);
+    game.wait(0.5);
+    panel.onSelectType(PartType.backDec);
+    panel.onSelectPart(WINGS);
+    if (message === 'MSG_AD_EVENT_SUCCESSD') game.watchVideo();
+    else game.send(message, { partId: WINGS });
+    game.wait(0.5);
+    expect([panel.isTry(WINGS), panel.isSelectPart(WINGS)]).toEqual([true, true]);
+  },
+);
+
+test('after a reset the marks and the score are those of her plain clothes', () => {
+  const panel = openPanel({ stageId: 1 });
+  const plain = panel.progressBarTargeScore.progress;
+  putOn(panel, DRESS);
+  game.wait(1);
+  const marked = () =>
+    cellsIn<vRoomPart>(panel.boxPartList).filter((cell) => cell.spriteSelected.visible).length;
+  expect([panel.progressBarTargeScore.progress > plain, marked()]).toEqual([true, 1]);
+  press(panel.buttonReset);
+  game.wait(1);
+  expect([panel.progressBarTargeScore.progress, marked()]).toEqual([plain, 0]);
 });
 
 test.each([

@@ -45,6 +45,8 @@ export class vIllustrateScene extends SceneBase<WayBack & { suitId?: number }> {
     );
     this.reuseList.scrollTo(this.page);
     this.refreshPage();
+    // A suit's missing piece leads to the shop, which opens over the book.
+    this.registerListeners({ MSG_SHOP_BUY_SUCCESSED: () => this.reuseList.refresh() });
     mgrSdk.statisCommonEvent(STATIS_OPEN);
     mgrSdk.statisOnStageStart(STAGE_NAME);
   }

@@ -33,7 +33,7 @@ import { PartList } from './partList';
 import { showType } from './roomCamera';
 import { RoomControls } from './roomControls';
 import { TABS, type Tab } from './roomTabs';
-import { ShowingTurn } from './showingTurn';
+import { Showcase } from './showcase';
 import { addStageTags } from './stageTags';
 import { TargetScore } from './targetScore';
 import { TRIAL_EVENT } from './vRoomPart';
@@ -97,7 +97,7 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
   bConfirmed = false;
   private mode!: DressingMode;
   private controls!: RoomControls;
-  private turn!: ShowingTurn;
+  private showcase!: Showcase;
   private dresser!: Dresser;
   private targetScore!: TargetScore;
 
@@ -127,7 +127,7 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
 
   override onClosed(): void {
     super.onClosed();
-    this.turn?.end();
+    this.showcase?.end();
     this.dresser?.end();
     mgrTip.hideLoadingTip(SAVING);
   }
@@ -139,7 +139,7 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
         if (tab.guide) this.sendMsg('MSG_GUIDE_EVENT', { id: 'vRoomDialog.clickButtonTag' });
       };
     }
-    this.buttonReset.fOnClick = () => this.avatar.clear();
+    this.buttonReset.fOnClick = () => this.reset();
     this.buttonSummit.fOnClick = () => this.onTouchButtonSure();
     turnByDrag(this.boxOperation, this.context.avatar, (dx, dy) => this.onTouchSpriteBg(dx, dy));
   }
@@ -158,7 +158,7 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
     });
     this.targetScore = new TargetScore(this, avatar, stageId);
     this.dresser = new Dresser(avatar);
-    this.turn = new ShowingTurn(avatar, this.boxOperation);
+    this.showcase = new Showcase(avatar, this.boxOperation);
   }
 
   private fillData(): void {
@@ -208,7 +208,7 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
   onSelectType(type: PartType): void {
     this.controls.showList();
     showType(this.cameraFollow, type);
-    this.turn.show(type);
+    this.showcase.show(type);
     this.reuseList.showType(type);
     this.refreshTag();
   }
@@ -216,19 +216,19 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
   /** A finger on the heroine turns her, and puts the list away. */
   private onTouchSpriteBg(dx: number, dy: number): void {
     if (Math.abs(dx) >= SLOW_MOVE || Math.abs(dy) >= SLOW_MOVE) return;
-    this.turn.show();
+    this.showcase.show();
     this.controls.showTabs();
     showType(this.cameraFollow);
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vRoomDialog.clickCenterBoard' });
   }
 
   fadeOutButton(): void {
-    this.turn.show();
+    this.showcase.show();
     this.controls.fadeOut();
   }
 
   fadeInButton(): void {
-    this.turn.show();
+    this.showcase.show();
     this.controls.fadeIn();
   }
 
@@ -262,6 +262,14 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
     this.refreshTargetScore(500);
   }
 
+  private reset(): void {
+    this.avatar.clear();
+    this.avatar.registerAllLoadEndCallback(() => {
+      if (!this.destroyed) this.reuseList.refresh();
+    });
+    this.refreshTargetScore(500);
+  }
+
   private putOn(partId: number): void {
     const type = typeOf(partId);
     this.dresser.putOn(partId, () => {
@@ -269,7 +277,7 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
       this.reuseList.refresh();
       this.refreshTag();
       // The pose for a back piece does the turning itself.
-      if (type === PartType.backDec) this.turn.show();
+      if (type === PartType.backDec) this.showcase.show();
       this.dresser.showOff(type);
     });
   }
@@ -283,14 +291,19 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
     if (this.isTry(partId)) return;
     this.reuseList.tryPartIds.push(partId);
     this.reuseList.rebuild();
-    this.onSelectPart(partId);
+    this.wearTried(partId);
   }
 
   private onMsgTryGranted(partId: number): void {
     if (!this.isTry(partId)) this.reuseList.tryPartIds.push(partId);
     this.reuseList.refresh();
-    this.onSelectPart(partId);
+    this.wearTried(partId);
     this.controls.showChoice(true);
+  }
+
+  /** She may wear it already, since she borrowed it before: another tap would take it off. */
+  private wearTried(partId: number): void {
+    if (!this.isSelectPart(partId)) this.onSelectPart(partId);
   }
 
   // ---- score
