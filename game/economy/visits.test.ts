@@ -17,9 +17,10 @@ afterAll(() => vi.restoreAllMocks());
 const DAY = 86400;
 const GOLD = 2;
 
-test('sign-in: four gifts a day, in order, with pauses', () => {
+test('sign-in: four gifts a day, in order, with the pauses that the table has', () => {
   const game = freshGame([mgrPlayer, mgrSdk, mgrSign]);
   const signs = game.hear('MSG_SIGN');
+  for (const index of [1, 2, 3]) Object.assign(mgrCfg.get_from_sign_db(1, index)!, { rewardGap: 60 * index });
   const { rewardItemId, rewardAmount } = mgrCfg.get_from_sign_db(1, 0)!;
   expect(mgrSign.sign()).toEqual({ bSuccessd: true, rewardItemId, rewardAmount });
   expect(mgrSign.getState()).toBe(SignState.waitGap);

@@ -136,6 +136,7 @@ it('an absence is paid once: plain, or three times for a video', () => {
 
 it('the gifts of the day are signed one after the other, a video before those that ask for one', () => {
   mgrSign.signedDay = 13;
+  Object.assign(mgrCfg.get_from_sign_db(14, 1)!, { rewardGap: 60 });
   mgrDirector.openDialog('vSignDialog');
   const dialog = game.shownDialog<vSignDialog>();
   const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation(() => {});
