@@ -22,6 +22,8 @@ const SLIDE_MS = 300;
 const BELOW = { comments: 300, bottom: 500 };
 const OUT_OF_VIEW = 1000;
 const MOST_PARTS = 10;
+/** Between the backdrop and the 3D scene with her in it. */
+const BEHIND_HER = -1.2;
 
 /** The nodes that the base binds; the template `outfitPanel` has those at the foot. */
 export const OUTFIT_NODES = nodeNames(`
@@ -62,6 +64,7 @@ export abstract class OutfitDialog<Context extends object> extends DialogBase<Co
     this.buildFigure();
     this.buildPartList();
     this.buildCommentBar();
+    this.boxBarrage.zOrder = BEHIND_HER;
     const { boxBottom } = this;
     CustomTween.from(boxBottom, { y: boxBottom.y + BELOW.bottom }, ENTRANCE_MS, Ease.backOut).start();
   }

@@ -98,6 +98,11 @@ export class mgrSound extends Manager {
     else mgrSound.playEffect(path, bLoop);
   }
 
+  /** For what a tap has opened: right after the sound of the click no other effect is heard. */
+  static playAfterClick(soundId: string | number, opened: object): void {
+    Timer.callLater(mgrSound.effectCd, () => mgrSound.play(soundId), opened);
+  }
+
   private static playMusic(soundId: string | number, path: string): void {
     if (soundId === mgrSound.playingMusicSoundId) return;
     mgrSound.playingMusicSoundId = soundId;

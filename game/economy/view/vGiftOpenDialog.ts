@@ -32,7 +32,7 @@ export class vGiftOpenDialog extends DialogBase<{ fOnOpen?(): void }> {
       .callback(() => this.boxAnchor.on('click', this, this.onTap))
       .start();
     CustomTween.rotateForever(this.spriteLight, LIGHT_TURN_MS);
-    mgrSound.play(SOUND_GIFT);
+    mgrSound.playAfterClick(SOUND_GIFT, this);
     this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.boxAnchor);
     mgrGuide.registerGuideNode('vGiftOpenDialog.buttonGift', this.boxAnchor);
     mgrAdExtract.offerAfterSettlement();

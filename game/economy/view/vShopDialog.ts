@@ -88,7 +88,7 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
     });
     this.fadeIn();
     this.add3DEffectAtFront('eff_ui_shop_loop', this.spriteEffectTitle);
-    mgrSound.play(SOUND_OPEN);
+    mgrSound.playAfterClick(SOUND_OPEN, this);
     mgrSdk.statisCommonEvent(STATIS_OPEN);
   }
 

@@ -67,7 +67,7 @@ export class vTaskDailog extends DialogBase {
     this.buttonBoxSmall.fOnClick = () => mgrTip.showMsgTip('完成所有任务可以领取奖励哦!');
     this.goOn();
     this.add3DEffectAtFront('eff_ui_baoxiang_glow', this.buttonBoxSmall.__node);
-    mgrSound.play(SOUND_OPEN);
+    mgrSound.playAfterClick(SOUND_OPEN, this);
     mgrSdk.statisCommonEvent(STATIS_OPEN);
   }
 

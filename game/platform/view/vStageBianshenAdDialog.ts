@@ -18,7 +18,7 @@ export class vStageBianshenAdDialog extends DialogBase<{ settlementNormal?(): vo
   buttonSettlementAd!: ScaleButton;
 
   override onOpened(): void {
-    mgrSound.play(OPEN_SOUND);
+    mgrSound.playAfterClick(OPEN_SOUND, this);
     const { x } = this.spriteBg;
     this.spriteBg.x = x + SLIDE.from;
     CustomTween.to(this.spriteBg, { x }, SLIDE.ms, Ease.backOut).start();

@@ -45,7 +45,7 @@ export class vLearnUpgradeMatchDialog extends DialogBase<LearnUpgradeContext> {
   }
 
   private countDown(): void {
-    mgrSound.play(SOUND);
+    mgrSound.playAfterClick(SOUND, this);
     CustomTween.actionFloat(this.labelTime, SECONDS, 0, SECONDS * 1000, (left) => this.show(left))
       .delayTime(FADE_MS)
       .callback(() => this.goOn())

@@ -76,7 +76,7 @@ export class vStagePreviewDialog extends DialogBase<{ stageId: number }> impleme
     startNativeBlock(this, EMBED, (block, scale) =>
       CustomTween.to(block, { scaleX: scale, scaleY: scale }, POP).start(),
     );
-    mgrSound.play(OPEN_SOUND);
+    mgrSound.playAfterClick(OPEN_SOUND, this);
     mgrSdk.statisCommonEvent(STATIS_OPEN);
   }
 

@@ -86,7 +86,7 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   override onOpened(): void {
     this.init();
     mgrTip.showJumpOtherGameDrag(this);
-    mgrSound.play(OPEN_SOUND);
+    mgrSound.playAfterClick(OPEN_SOUND, this);
     this.sendMsg('MSG_MERGE_SCENE_BACK_BUTTON_OUT');
   }
 

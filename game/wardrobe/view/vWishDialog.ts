@@ -46,7 +46,7 @@ export class vWishDialog extends DialogBase<{ fOnFinish?(): void }> {
 
   override onOpened(): void {
     registerTouchHander(this.spriteBg, (touch) => this.onTouchSpriteBg(touch));
-    mgrSound.play(SOUND);
+    mgrSound.playAfterClick(SOUND, this);
     this.addPlane();
     this.spriteBg.zOrder = -2;
     this.spriteBg.alpha = 0;

@@ -56,7 +56,7 @@ export class vWishPoolMianScene extends SceneBase<{ bFromWish?: boolean }> {
     // The petals fall behind the cards.
     this.scene3DFront!.zOrder = -2;
     this.spriteBg.zOrder = -4;
-    mgrSound.play(SOUND);
+    mgrSound.playAfterClick(SOUND, this);
     mgrTip.showJumpOtherGameDrag(this);
     if (this.context.bFromWish) return;
     mgrSdk.statisCommonEvent(STATIS_OPEN);
