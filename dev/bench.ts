@@ -2,6 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import type { ViewTimes } from './bench/gameViews';
 import { graphicsMemory, type Storage, timeToHub } from './bench/phone';
 import { launchBrowser, serveProject } from './browser';
+import { openScreens } from './screens/camera';
 import { buildSite } from './site';
 import { buildTables } from './tables';
 
@@ -24,6 +25,13 @@ const CACHES = 4;
 const VIEWS = ['vHubScene', 'vMergeScene', 'vDanceScene'];
 /** Small, because a browser without a graphics card paints; scripts do the same for any size. */
 const VIEWPORT = { width: 144, height: 256 };
+
+/** Screens on a tall phone, and half of what they took when this was first measured. */
+const PAINTED: [screen: string, name: string, budget: number][] = [
+  ['vHubScene', 'Hub', 17.5],
+  ['vOfflineDialog', 'Hub under a prize', 27.5],
+];
+const PAINTINGS = 40;
 
 interface Row {
   what: string;
@@ -106,6 +114,21 @@ async function timeDressing(browser: Browser, url: string): Promise<void> {
     await page.close();
   }
   add('A heroine is dressed and seen after', median(times), 'ms', 300);
+}
+
+/** A graphics card's work, counted in plain pictures of the screen's size: so it is the same on every machine. */
+async function weighPainting(browser: Browser, url: string): Promise<void> {
+  const { page, call } = await openScreens(browser, url, { width: 390, height: 844, pixels: 2 });
+  for (const [screen, name, budget] of PAINTED) {
+    await call('show', screen);
+    await call('draw', 2);
+    const times = await page.evaluate<number[][]>(
+      `import('/dev/bench/painting.ts').then(({ timePainting }) => timePainting(${PAINTINGS}))`,
+    );
+    const [frame, plain] = times.map(calm);
+    add(`${name}: painting, in full-screen pictures`, frame / plain, '', budget, `, ${frame.toFixed(0)} ms`);
+  }
+  await page.close();
 }
 
 async function watchMemory(browser: Browser, url: string): Promise<void> {
@@ -199,6 +222,7 @@ try {
   await compareWithBareLibraries(browser, url);
   await timeViews(browser, url);
   await timeDressing(browser, url);
+  await weighPainting(browser, url);
   await watchMemory(browser, url);
 } finally {
   await browser.close();

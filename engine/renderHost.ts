@@ -42,6 +42,9 @@ export interface DrawnPicture {
 /** PixiJS knows this name but has no blending of the graphics card for it; ours is `below * (1 + light)`. */
 export const LAMP_BLEND = 'color-dodge';
 
+/** The 2D library's shader chooses among all of them at each pixel: sixteen would double what a weak card has to do. */
+const TEXTURES_A_BATCH = 4;
+
 type User = '2d' | '3d' | null;
 
 class RenderHost {
@@ -82,6 +85,7 @@ class RenderHost {
       // Pointers, keys and page elements are the engine's own business.
       skipExtensionImports: true,
     });
+    renderer.limits.maxBatchableTextures = TEXTURES_A_BATCH;
     const addLampBlend = () => {
       renderer.state['blendModesMap'][LAMP_BLEND] = [gl.DST_COLOR, gl.ONE, gl.ZERO, gl.ONE];
     };

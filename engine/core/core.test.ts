@@ -45,12 +45,10 @@ describe('frame', () => {
     log.mockRestore();
   });
 
-  it('makes up for a slow frame but not for a long sleep', () => {
-    frame.advance(1000);
-    const before = frame.steps;
-    expect(frame.advance(100)).toBe(4);
-    expect(frame.steps - before).toBe(4);
-    expect(frame.advance(16.7)).toBe(1);
+  it('makes up for a pause of 0.25 s in the next frames, and for no longer one', () => {
+    const pauses = [250, 1000].map((pause) => [pause, 16.7, 16.7, 16.7, 16.7, 16.7]);
+    const madeUp = [4, 4, 4, 4, 3, 1];
+    expect(pauses.map((frames) => frames.map((ms) => frame.advance(ms)))).toEqual([madeUp, madeUp]);
   });
 });
 

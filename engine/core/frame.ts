@@ -1,7 +1,9 @@
 /** Length of a logic step. The laws of motion are written per step, so every screen sees the same speed. */
 export const STEP_MS = 1000 / 60;
-/** After a long pause no more than this is made up for; the rest of the time is dropped. */
+/** Steps in one frame: more would hold up a slow phone further. What is still due then comes with the next frames. */
 const MAX_STEPS = 4;
+/** After a long pause no more than these milliseconds are made up for; the rest of the time is dropped. */
+const MAX_DUE = 15 * STEP_MS;
 
 type Method = (argument: never) => void;
 type Phase = 'update' | 'animate' | 'lateUpdate' | 'draw';
@@ -75,10 +77,10 @@ class Frame {
 
   /** Runs the steps that are due after `ms` of real time and returns their number. */
   advance(ms: number): number {
-    this.due = Math.min(this.due + ms * this.pace, MAX_STEPS * STEP_MS);
+    this.due = Math.min(this.due + ms * this.pace, MAX_DUE);
     let ran = 0;
     // Half a millisecond of slack: screens of 60 Hz tick a little early and late.
-    while (this.due >= STEP_MS - 0.5) {
+    while (this.due >= STEP_MS - 0.5 && ran < MAX_STEPS) {
       this.due -= STEP_MS;
       this.step();
       ran++;
