@@ -16,6 +16,11 @@ it.each([
   expect(settingsFault(text, builtInConfig())).toMatch(fault);
 });
 
+it('quotes no credential', () => {
+  const text = '{"s_sdk_vivo_app_secret":deadbeef12}';
+  expect(settingsFault(text, builtInConfig())).not.toContain('deadbeef');
+});
+
 it('takes texts, numbers, credentials and switches', () => {
   const settings = {
     s_sdk_vivo_app_secret: 'hush',

@@ -14,7 +14,9 @@ export function settingsFault(text: string, builtIn: Record<string, unknown>): s
   try {
     settings = JSON.parse(text);
   } catch (error) {
-    return `is no JSON: ${(error as Error).message}`;
+    // The rest of the message may quote a credential.
+    const [place = ''] = (error as Error).message.match(/ at position \d+/) ?? [];
+    return `is no JSON${place}`;
   }
   if (kindOf(settings) !== 'a table') return 'must be a JSON object of keys and values';
   for (const [key, value] of Object.entries(settings)) {

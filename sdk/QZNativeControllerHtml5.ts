@@ -79,11 +79,12 @@ export function ONHTML5CALLBACK(text: string): void {
 }
 
 function decodeReply(name: string, text: string): string {
-  console.log(`on ${name}`, text);
+  let json = text;
   try {
-    return QZBase64.decode(text);
+    json = QZBase64.decode(text);
   } catch {
     console.warn(`${name} decode base64 faild! direct use base64JsonStr`);
-    return text;
   }
+  console.log(`on ${name}`, maskJson(json));
+  return json;
 }

@@ -16,9 +16,12 @@
  * three seconds; every other reply waits behind it. From then on each command is answered under its reply
  * path (`QZConst`), often before `sendMsgToSdk` returns.
  *
+ * Who logs or shows what goes to and fro does it through `maskData`: it may hold secrets.
+ *
  * Another platform, or a test, replaces clock, storage, network and the rest with `replaceHost` before the
  * start. Servers and credentials are settings of the build (README.md).
  */
+export { maskData } from './config/secrets';
 export { QZConst } from './core/QZConst';
 export { type KeyValueStore, replaceHost, type SdkHost } from './host';
 export {

@@ -4,6 +4,7 @@ import {
   JAVA_CALLBACK_NAME,
   JAVA_FILE_PATH,
   JAVACALLBACK,
+  maskData,
   OC_CALLBACK_NAME,
   OC_FILE_NAME,
   OCCALLBACK,
@@ -22,7 +23,7 @@ function parseReply(jsonStr: string | undefined): unknown {
   try {
     return JSON.parse(jsonStr ?? '');
   } catch {
-    console.warn('[warn] mgrNative: a reply is no JSON', jsonStr);
+    console.warn('[warn] mgrNative: a reply is no JSON', maskData(jsonStr));
     return { text: jsonStr };
   }
 }
@@ -64,7 +65,7 @@ export class mgrNative extends Manager {
   /** The controller's immediate answer: `{error}` when it failed, null where there is no controller. */
   static callNative(cmd: string, dataTable?: object | null): unknown {
     const data = dataTable ?? {};
-    console.log('mgrNative.callNative', cmd, data);
+    console.log('mgrNative.callNative', cmd, maskData(data));
     const controller = mgrNative.getController();
     if (!controller) {
       mgrNative.warnOfNoController('callNative');
@@ -84,7 +85,7 @@ export class mgrNative extends Manager {
   }
 
   static onNativeCallback(data: unknown): void {
-    console.log('mgrNative.onNativeCallback', data);
+    console.log('mgrNative.onNativeCallback', maskData(data));
     if (data) mgrNative.nativeCallbackPending.push(data);
   }
 

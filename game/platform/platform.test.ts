@@ -308,6 +308,20 @@ test('sound that several have paused comes back with the last of them', () => {
   expect(sound.musicVolume).toBe(1);
 });
 
+test('no log shows a gift code, or a credential that a switch sets', () => {
+  const game = play();
+  const logs = (['log', 'warn', 'error'] as const).map((channel) => vi.spyOn(console, channel));
+  mgrSdk.useCdk('HUSH');
+  const copInfo = JSON.stringify({ s_sdk_weixin_appsecret: 'HUSH' });
+  mgrNative._onNativeCallbackHtml5(JSON.stringify({ cmd: '/c/copInfoResult', data: { copInfo } }));
+  mgrNative._onNativeCallbackHtml5(`{"cdkStr":"HUSH"`);
+  game.wait(0.1);
+  expect(mgrCop.get('s_sdk_weixin_appsecret')).toBe('HUSH');
+  const printed = logs.flatMap((log) => log.mock.calls);
+  expect(printed.length).toBeGreaterThan(3);
+  expect(JSON.stringify(printed)).not.toContain('HUSH');
+});
+
 test('gift codes and visits to other games pay known items in whole amounts', () => {
   const game = play();
   const before = mgrPlayer.getItemAmount(GOLD);

@@ -10,8 +10,9 @@ import { QZModuleBase } from './QZModuleBase';
 export abstract class QZChannelModuleBase extends QZModuleBase {
   sdkUserId = '';
 
-  abstract _hook_getStorage(key: string): unknown;
-  abstract _hook_setStorage(key: string, data: unknown): void;
+  /** At once: the game waits for no promise here. */
+  abstract _hook_getStorage(key: string): string | null;
+  abstract _hook_setStorage(key: string, data: string): void;
   abstract _hook_getClipboardData(finishCallback: (text: string | null) => void): void;
   abstract _hook_setClipboardData(clipboardData: string, finishCallback: (success: boolean) => void): void;
   abstract _hook_isSupportClipboard(): boolean;

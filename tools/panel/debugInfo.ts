@@ -1,6 +1,7 @@
 import { mgrChannel } from '../../game/platform/mgrChannel';
 import { mgrCop } from '../../game/platform/mgrCop';
 import { Const, time } from '../../script/qzframework';
+import { maskData } from '../../sdk';
 
 /** What the code of the debug dialog begins with. */
 const CODE_PREFIX = 'twv';
@@ -29,7 +30,7 @@ export const lockCode = (): string =>
 
 /** One line a remote switch. */
 export const switchLines = (): string[] =>
-  Object.entries(mgrCop.getCops()).map(([key, value]) => `${key}：${value}`);
+  Object.entries(maskData(mgrCop.getCops()) as object).map(([key, value]) => `${key}：${value}`);
 
 /** What the platform has told the game. */
 export function platformLines(): string[] {

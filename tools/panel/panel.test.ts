@@ -64,6 +64,6 @@ it('tells what the platform has told', () => {
   expect(lines[0]).toBe('渠道名：debug');
   expect([lines[6], lines[21]]).toEqual(['', 'interPushConfig Length: 0']);
   expect(lines).toHaveLength(24);
-  mgrCop.onReceiveSdkCop('{"b_more_game":1}');
-  expect(switchLines()).toEqual(['b_more_game：1']);
+  mgrCop.onReceiveSdkCop('{"b_more_game":1,"s_sdk_weixin_appsecret":"hush"}');
+  expect(switchLines()).toEqual(['b_more_game：1', 's_sdk_weixin_appsecret：******']);
 });

@@ -77,7 +77,7 @@ export class QZModuleQzsdkDemo extends QZChannelModuleBase {
   /** Whether payments, adverts and the game's own statistics are reported. */
   static readonly B_STATIS_ENABLED = true;
 
-  userRecord = new Map<string, unknown>();
+  userRecord = new Map<string, string>();
   clipboardData = '';
   /** Anything that the game sent; what is neither chance nor yes asks the player. */
   debugMode: unknown = QZModuleQzsdkDemo.DEBUG_MODE_PASS;
@@ -120,12 +120,12 @@ export class QZModuleQzsdkDemo extends QZChannelModuleBase {
     sdkManager().response(cmd, data);
   }
 
-  _hook_getStorage(key: string): unknown {
+  _hook_getStorage(key: string): string | null {
     const storage = host.storage();
-    return storage ? storage.getItem(key) : this.userRecord.get(key);
+    return storage ? storage.getItem(key) : (this.userRecord.get(key) ?? null);
   }
 
-  _hook_setStorage(key: string, data: unknown): void {
+  _hook_setStorage(key: string, data: string): void {
     const storage = host.storage();
     if (storage) storage.setItem(key, QZTools.format('%s', data));
     else this.userRecord.set(key, data);
