@@ -1,3 +1,4 @@
+import type { Node2D } from '../../engine/2d';
 import {
   isOneDay,
   Manager,
@@ -32,6 +33,13 @@ export interface AdEventSuccessData {
   userData: AdUserData;
 }
 
+interface AdRequest {
+  userData: AdUserData;
+  isAnswered: boolean;
+  /** Tells her to watch the advert. It makes no sense once there is an answer, and would lie under the next tip. */
+  tip?: Node2D;
+}
+
 /** A platform that never answers must not keep the screen blocked: longer than any video. */
 const ANSWER_SECONDS = 90;
 
@@ -59,7 +67,7 @@ export class mgrAd extends Manager {
    * Requests that have not succeeded, by serial number. Only these can, each once: no reply pays what nobody asked
    * for. A platform may report a failure, or news of its own, before the success.
    */
-  private static readonly unpaid = new Map<number, { userData: AdUserData; isAnswered: boolean }>();
+  private static readonly unpaid = new Map<number, AdRequest>();
 
   static override onLoad(): void {
     super.onLoad();
@@ -188,13 +196,13 @@ export class mgrAd extends Manager {
     if (mgrGuide.isGuiding()) return;
     const serialNumber = mgrAd.AD_EVENT_SERIAL_NUMBER++;
     const userData: AdUserData = { ...row.param, ...param, adEventId, serialNumber };
-    const request = { userData, isAnswered: false };
+    const request: AdRequest = { userData, isAnswered: false };
     mgrAd.unpaid.set(serialNumber, request);
     if (row.bPauseSound) mgrSound.pauseSound('mgrAd');
     if (row.bRecordCdWhenTrigger) mgrAd.markFinished(adEventId);
     if (row.advId === ADV_ID.video) {
       mgrTip.showLoadingTip('advertisement');
-      mgrTip.showMsgTip('看完广告才能获得奖励哦!');
+      request.tip = mgrTip.showMsgTip('看完广告才能获得奖励哦!');
       Timer.callLater(ANSWER_SECONDS, () => {
         if (!request.isAnswered) mgrAd.release(row);
       });
@@ -224,6 +232,7 @@ export class mgrAd extends Manager {
     const serialNumber = Number(userData?.serialNumber);
     const request = mgrAd.unpaid.get(serialNumber);
     if (request) request.isAnswered = true;
+    request?.tip?.destroy();
     const code = Number.parseInt(String(e.code), 10);
     if (code === 1) mgrAd.markFinished(row.id);
     if (code === row.successCode) {

@@ -1,7 +1,8 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { Node2D } from '../../engine/2d';
 import { sound } from '../../engine/core';
 import { mgrSound, toolsState } from '../../script/qzframework';
-import { mgrGuide } from '../../script/qzframework/view';
+import { mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { freshSdk } from '../../sdk/freshSdk';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
@@ -107,6 +108,16 @@ test('a rewarded video from the request to the reward', () => {
   expect(mgrAd.getAdEventRemainCount('random_gold')).toBe(2);
   game.later(86400);
   expect(mgrAd.getAdEventRemainCount('random_gold')).toBe(3);
+});
+
+test('the tip to watch the advert goes with its answer, and leaves the next one free', () => {
+  const game = play();
+  const tip = new Node2D();
+  vi.mocked(mgrTip.showMsgTip).mockReturnValueOnce(tip);
+  mgrAd.triggerAdEvent('free_gold', null, true);
+  expect(tip.destroyed).toBe(false);
+  game.wait(0.1);
+  expect(tip.destroyed).toBe(true);
 });
 
 test('no reply pays twice, or what nobody asked for', () => {

@@ -56,8 +56,9 @@ export class mgrTip extends Manager {
 
   // ---- floating tips
 
-  static showMsgTip(content: string): void {
-    mgrDirector.getTipRoot().addChild(newView('vMsgTip', { content }));
+  /** Answers the tip, for whoever has to take it away before its time. */
+  static showMsgTip(content: string): Node2D {
+    return mgrDirector.getTipRoot().addChild(newView('vMsgTip', { content }));
   }
 
   /** `pointStr` takes the amount's place. */

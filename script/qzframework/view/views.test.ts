@@ -252,7 +252,7 @@ describe('a dialog', () => {
   });
 
   it('that nobody knows is answered with a tip', () => {
-    const tip = vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(() => {});
+    const tip = vi.spyOn(mgrTip, 'showMsgTip').mockReturnValue(new Node2DClass());
     expect(mgrDirector.openDialog('vNowhere' as never)).toBeUndefined();
     expect(tip).toHaveBeenCalledWith('没有找到:vNowhere');
     expect(mgrTip.isShowingLoadingTip()).toBe(false);
@@ -314,7 +314,7 @@ describe('the director', () => {
   });
 
   it('stays free after a scene that nobody knows', () => {
-    vi.spyOn(mgrTip, 'showMsgTip').mockImplementation(() => {});
+    vi.spyOn(mgrTip, 'showMsgTip').mockReturnValue(new Node2DClass());
     mgrDirector.warpSceneWidthEffect('vNowhere' as never);
     mgrDirector.open2DScene('vFirst');
     settle();
