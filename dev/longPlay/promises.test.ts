@@ -141,7 +141,7 @@ test.each([
   ['dancing', mgrDance, 6, () => mgrDance.settlementPractice()],
   ['learning', mgrLearn, 40, () => mgrLearn['growTired']()],
 ] as const)(
-  '%s without a pause tires her out, until she leaves for a while',
+  '%s without a pause tires her out, until she has waited a while, wherever she does',
   (_name, gauge, times, practise) => {
     const isExhausted = () => gauge.getProgress() >= gauge['config'].totalProgress;
     /** The bar at the foot of the screen looks at the gauges about every two seconds. */
@@ -154,9 +154,10 @@ test.each([
     for (let count = 0; count < times; count++) {
       expect(isExhausted()).toBe(false);
       practise();
-      stay(30);
     }
     expect(isExhausted()).toBe(true);
+    stay(60);
+    expect(isExhausted()).toBe(false);
     toolsState._debugTime! += 2 * 3600;
     expect(gauge.getProgress()).toBe(0);
   },

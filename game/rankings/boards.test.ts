@@ -119,6 +119,15 @@ test.each([
   },
 );
 
+test('nobody begins below the first level', () => {
+  start();
+  mgrOfflineLevelRank['rows'] = {};
+  mgrOfflineLevelRank['lastRefreshTime'] = 0;
+  toolsState.chance = () => 0;
+  mgrOfflineLevelRank.tryUpdateDatas();
+  expect(mgrOfflineLevelRank.getAllDatas().at(-1)!.level).toBe(1);
+});
+
 test('new clothes and experience count at once; a player without an id has no row', () => {
   start();
   const before = mgrOfflinePartRank.getOwnData()!.partNum!;

@@ -1,4 +1,4 @@
-import { isOneDay, Manager, mgrRecord, random, stored, time } from '../../script/qzframework';
+import { clamp, isOneDay, Manager, mgrRecord, random, stored, time } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrPart } from '../wardrobe/mgrPart';
 import { type ArenaPlayer, mgrOfflineArena } from './mgrOfflineArena';
@@ -33,6 +33,8 @@ export class DailyRank extends Manager {
   protected static drawFirstValue(): number {
     return 0;
   }
+
+  protected static readonly lowestValue: number = 0;
 
   protected static get highestValue(): number {
     return 0;
@@ -81,7 +83,7 @@ export class DailyRank extends Manager {
       if (rank < LAST_PLACE) value += LAST_PLACE - rank + random(-5, 5);
       this.rows[uid] = { uid, name, partIds, rank: 0 };
     }
-    this.rows[uid][this.valueField] = Math.min(value, this.highestValue);
+    this.rows[uid][this.valueField] = clamp(value, this.lowestValue, this.highestValue);
   }
 
   /** Writes the player's own row anew. Without a name, or an id from the platform, she has none yet. */

@@ -20,6 +20,8 @@ export class mgrOfflineLevelRank extends DailyRank {
     return mgrOfflineLevelRank.getInitLevel();
   }
 
+  protected static override readonly lowestValue = 1;
+
   protected static override get highestValue(): number {
     return rowsOf('role_level_db').length;
   }

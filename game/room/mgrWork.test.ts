@@ -55,6 +55,13 @@ test('nobody comes while she has nothing to lend, and a small wardrobe makes sma
   expect(mgrWork.getOrder()!.customers.every(({ partIds }) => partIds.length === 1)).toBe(true);
 });
 
+test('an order for what she has lost gives way to one that she can serve', () => {
+  const [{ partIds }] = mgrWork.getOrder()!.customers;
+  mgrPlayer._setItemAmount(partIds[0].partId, 0);
+  const wanted = mgrWork.getOrder()!.customers.flatMap((customer) => customer.partIds);
+  expect(wanted.map(({ partId }) => partId)).not.toContain(partIds[0].partId);
+});
+
 test('a lost order comes again, a won one pays each part by its level', () => {
   const order = mgrWork.getOrder()!;
   expect(mgrWork.settlementCurOrder(false)).toEqual([{ itemId: 2, amount: 10 }]);

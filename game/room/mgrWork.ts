@@ -14,7 +14,14 @@ import { mgrRole } from '../economy/mgrRole';
 import { type Reward, toRewards } from '../economy/rewardBoxes';
 import { FatigueManager, fatiguePotion } from '../needs/fatigueManager';
 import { mgrSdk } from '../platform/mgrSdk';
-import { calcOrderRewards, makeOrder, randomOneHead, storedOrder, type WorkOrder } from './orderRules';
+import {
+  calcOrderRewards,
+  canServe,
+  makeOrder,
+  randomOneHead,
+  storedOrder,
+  type WorkOrder,
+} from './orderRules';
 
 /** Whom she meets: the monster of the special task, or the next in the row. */
 export interface MonsterFight {
@@ -155,7 +162,9 @@ export class mgrWork extends FatigueManager {
     return mgrWork.curOrder;
   }
 
+  /** An order for what she no longer has would come again for ever. */
   static generateOrder(): void {
+    if (mgrWork.curOrder && !canServe(mgrWork.curOrder)) mgrWork.curOrder = undefined;
     if (mgrWork.curOrder || mgrWork.getOrderCd() > 0) return;
     mgrWork.curOrder = makeOrder(mgrCfg.get_from_order_db(mgrRole.level)!);
     if (mgrWork.curOrder) mgrWork.saveRecord();

@@ -1,6 +1,6 @@
 import { mgrCfg, type Row, random, stored } from '../../script/qzframework';
 import { type Reward, sumRewards } from '../economy/rewardBoxes';
-import { mgrPart } from '../wardrobe/mgrPart';
+import { isOwned, mgrPart } from '../wardrobe/mgrPart';
 
 /** Clothes that customers want to borrow, all within one time. */
 export interface WorkOrder {
@@ -72,6 +72,9 @@ export function makeOrder(row: Row<'order_db'>): WorkOrder | undefined {
   return { orderId: row.level, star, totalTime, customers };
 }
 
+export const canServe = ({ customers }: WorkOrder) =>
+  customers.every(({ partIds }) => partIds.every(({ partId }) => isOwned(partId)));
+
 /** Each part pays by its level. */
 export function calcOrderRewards({ customers }: WorkOrder): Reward[] {
   const parts = customers.flatMap(({ partIds }) => partIds);
@@ -98,9 +101,9 @@ const storedFields = stored.shape({
   customers: stored.listOf(storedCustomer),
 });
 
-/** Reads the order that waits. One that can no longer be served gives way to a new one. */
+/** Reads the order that waits. One that has lost a customer's wishes gives way to a new one. */
 export function storedOrder(value: unknown): WorkOrder | undefined {
   const order = storedFields(value);
-  const canServe = order?.customers.length && order.customers.every(({ partIds }) => partIds.length > 0);
-  return canServe ? order : undefined;
+  const isWhole = order?.customers.length && order.customers.every(({ partIds }) => partIds.length > 0);
+  return isWhole ? order : undefined;
 }

@@ -248,7 +248,7 @@ export class EatingSpot extends RoomSpot {
   }
 
   /** The food goes from its plate into her hand. */
-  private takeInHand({ handModelId, bLeftHand }: Row<'food_db'>): void {
+  private takeInHand({ id, handModelId, bLeftHand }: Row<'food_db'>): void {
     const { room, table, tableLinkPoint } = this;
     const model = mgrLoader.Pool.getModel(handModelId);
     this.emptyHand();
@@ -261,6 +261,7 @@ export class EatingSpot extends RoomSpot {
       if (this.inHand !== model) return;
       model.transform.setLocalScale(1);
       table.clearPlate(tableLinkPoint);
+      table.foodInHand = id;
     };
     Timer.callLater(TAKEN_SECONDS, take, room);
   }
@@ -268,5 +269,6 @@ export class EatingSpot extends RoomSpot {
   private emptyHand(): void {
     this.room.unlink(this.inHand);
     this.inHand = null;
+    this.table.foodInHand = 0;
   }
 }

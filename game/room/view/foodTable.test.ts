@@ -46,6 +46,17 @@ test('a full table has no room for an offer; an eaten food makes room for the ne
   expect(plates()[2]).toBe(510);
 });
 
+test('the shop that closes during a meal puts nothing back that she eats, and takes away what is gone', () => {
+  own(501, 502);
+  table.tryRefreshFood();
+  table.clearPlate('shiwu_panzi01');
+  table.foodInHand = 501;
+  mgrPlayer.addItemAmount(502, -1, '');
+  own(503);
+  table.tryRefreshFood();
+  expect(plates().slice(0, 3)).toEqual([503, 0, undefined]);
+});
+
 test('the table turns in the time of the short way, but whirls round between the last plate and the first', () => {
   const turn = (plate: number) => {
     let steps = 0;

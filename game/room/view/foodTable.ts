@@ -40,6 +40,9 @@ export class FoodTable {
   readonly allLinkPoints = Array.from({ length: PLATES }, (_, i) => `shiwu_panzi0${i + 1}`);
   readonly linkPoint2Food = new Map<string, PlateEntry>();
 
+  /** She is eating it: it has left its plate, and leaves the stock with the last bite. */
+  foodInHand = 0;
+
   /** How far the table is turned, once it has been; a node knows its angle only within a circle. */
   private angle: number | null = null;
 
@@ -49,15 +52,16 @@ export class FoodTable {
     return findNode(TURNTABLE, this.room.stage.roomModel)!;
   }
 
-  /** Fills plates that hold no food, and offers more on the first one that stays free. */
+  /** Fills plates that hold no food, or one that is gone, and offers more on the first one that stays free. */
   tryRefreshFood(): void {
+    const isOwned = (foodId: number) => mgrPlayer.getItemAmount(foodId) > 0;
     const foodId2used = new Set([...this.linkPoint2Food.values()].map(({ foodId }) => foodId));
     const foodIds = rowsOf('food_db')
       .map(({ id }) => id)
-      .filter((id) => mgrPlayer.getItemAmount(id) > 0 && !foodId2used.has(id));
+      .filter((id) => isOwned(id) && !foodId2used.has(id) && id !== this.foodInHand);
     let bOffered = false;
     for (const plate of this.allLinkPoints) {
-      if (this.linkPoint2Food.get(plate)?.foodId) continue;
+      if (isOwned(this.linkPoint2Food.get(plate)?.foodId ?? 0)) continue;
       this.clearPlate(plate);
       const foodId = foodIds.shift();
       if (foodId) this.serve(plate, foodId);
