@@ -10,6 +10,7 @@ import { mgrAchievement } from '../../game/economy/mgrAchievement';
 import { mgrOfflineReward } from '../../game/economy/mgrOfflineReward';
 import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { AchievementState } from '../../game/economy/sAchievement';
+import { vRoleLevelUpDialog } from '../../game/economy/view/vRoleLevelUpDialog';
 import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
 import { ADV_ID } from '../../game/platform/mgrSdk';
@@ -209,6 +210,11 @@ const prizesFly = catchMoment(
   () => mgrTip.vItemGotEffect!.visible,
   0.7,
 );
+const levelCounts = catchMoment(
+  () => mgrDirector.openDialog('vRoleLevelUpDialog', { level: 30 }),
+  () => vRoleLevelUpDialog.instance?.boxRays?.alpha === 1,
+  0.7,
+);
 /** There are more layouts than stages. */
 const bubbleStage = (name: string, stageId: number): Step[] => [
   async () => {
@@ -269,6 +275,7 @@ export const SCREENS: Record<string, Step[]> = {
   vGiftOpenDialog: [hub, dialog('vGiftOpenDialog')],
   vDoubleGotItemDialog: [hub, dialog('vDoubleGotItemDialog', { suitId: SUIT })],
   vRoleLevelUpDialog: [hub, dialog('vRoleLevelUpDialog', { level: 30 }), wait(14)],
+  'vRoleLevelUpDialog.counting': [hub, levelCounts],
   vSmashEggConfirmDialog: [hub, dialog('vSmashEggConfirmDialog')],
   vSmashEggDialog: [hub, dialog('vSmashEggDialog')],
 

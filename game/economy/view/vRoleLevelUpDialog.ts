@@ -4,6 +4,7 @@ import {
   ANIMATION_ID,
   CameraFollow,
   CustomTween,
+  MODEL_ID,
   mgrCfg,
   mgrLoader,
   mgrSound,
@@ -36,6 +37,9 @@ const BEHIND = -3;
 const PANEL_WAY = 768;
 /** So many rewards fit the panel at full size. */
 const REWARDS_IN_A_ROW = 3;
+/** The badge in the middle, to its size in the corner. */
+const LARGE = 2;
+const CONFETTI_SECONDS = 4;
 const STEP_MS = 167;
 const HOP_MS = 500;
 const HOUR = 3600;
@@ -62,6 +66,7 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
   override exportNodeNames = [
     'CC_spriteBg',
     'CC_spriteLevel',
+    'CC_boxRays',
     'CC_labelLevel',
     'CC_progressBarLevel',
     'CC_spriteContainer',
@@ -78,6 +83,7 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
   ];
   spriteBg!: Node2D;
   spriteLevel!: Node2D;
+  boxRays!: Node2D;
   labelLevel!: Label;
   spriteContainer!: Node2D;
   spritebottle!: Node2D;
@@ -134,22 +140,32 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
       .start();
   }
 
-  /** The badge takes a breath, shrinks, and comes back with the new level. */
+  /** The badge grows into its light, shrinks, and bursts out with the new level. */
   private levelAction(home: Point): void {
-    CustomTween.to(this.spriteLevel, scaled(1.2), STEP_MS)
-      .to(scaled(0.8), STEP_MS)
-      .to(scaled(1), STEP_MS)
+    const { spriteLevel, boxRays } = this;
+    const large = (scale: number) => scaled(LARGE * scale);
+    CustomTween.to(boxRays, { alpha: 1 }, HOP_MS).start();
+    CustomTween.to(spriteLevel, large(1.2), STEP_MS)
+      .to(large(0.8), STEP_MS)
+      .to(large(1), STEP_MS)
       .delayTime(2 * STEP_MS)
-      .to(scaled(0.5), STEP_MS)
+      .to(large(0.5), STEP_MS)
       .callback(() => {
         this.labelLevel.text = String(this.level);
+        this.throwConfetti(spriteLevel);
       })
-      .to(scaled(1.2), STEP_MS)
-      .to(scaled(0.8), STEP_MS)
+      .to(large(1.2), STEP_MS)
+      .to(large(0.8), STEP_MS)
+      .to(large(1), STEP_MS)
+      .delayTime(300 - STEP_MS)
+      .callback(() => CustomTween.to(boxRays, { alpha: 0 }, STEP_MS).start())
       .to(scaled(1), STEP_MS)
-      .delayTime(300)
       .callback(() => this.levelJumpAction(home))
       .start();
+  }
+
+  private throwConfetti(place: Node2D): void {
+    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_giftbag_cc, place, CONFETTI_SECONDS, 0.5);
   }
 
   /** The badge makes way for her. */
@@ -175,6 +191,7 @@ export class vRoleLevelUpDialog extends DialogBase<{ level?: number }> {
     };
     const pose = () => {
       avatar.playFaceAnimation(ANIMATION_ID.face.shengji);
+      this.throwConfetti(this.spriteBg);
       avatar.playAnimation(ANIMATION_ID.shengji, 0.1, null, stepBack);
     };
     avatar.registerLoadEndCallback(() => {

@@ -10,6 +10,9 @@ export interface RankItemData {
   fOnClick(player: RankedPlayer): void;
 }
 
+/** Rows in turn cream and blush: the eye keeps to its line. */
+const ROW_TINTS = ['#FFFFFF', '#FFE6EE'];
+
 /** A place of a board, from the fourth on. */
 export class vRankItem extends CellView<RankItemData> {
   override sourceName = 'node/vRankItem';
@@ -37,6 +40,7 @@ export class vRankItem extends CellView<RankItemData> {
   }
 
   protected show({ data, offlineRankId }: RankItemData): void {
+    (this.buttonBg.__node as Image).tint = ROW_TINTS[data.rank % 2];
     this.labelName.text = data.uid === mgrPlayer.getUid() ? mgrPlayer.getName() : data.name;
     this.labelRankNormalRank.text = String(data.rank);
     this.labelScore.text = `: ${data.score}`;

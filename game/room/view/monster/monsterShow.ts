@@ -15,6 +15,8 @@ import {
   Timer,
 } from '../../../../script/qzframework';
 import { mgrDirector, mgrGuide, mgrTip } from '../../../../script/qzframework/view';
+import type { LightMapMaterial } from '../../../avatar/material/lightMapMaterial';
+import { castFootShadow, useBakedLight } from '../../../avatar/material/scenery';
 import { recordVideo } from '../../../platform/recordVideo';
 import { isOwned } from '../../../wardrobe/mgrPart';
 import { type MonsterFight, mgrWork } from '../../mgrWork';
@@ -30,6 +32,8 @@ const LAUGH_SOUND = 236;
 const JOY_SOUND = 237;
 const MONSTER_PLACE = { x: 8, y: 0, z: 0 };
 const LEVEL = { x: 0, y: 0, z: 0 };
+const MEADOW_LIGHT = 0.6;
+const MONSTER_SHADOW = { fakeShadowInnerRadius: 0.3, fakeShadowOuterRadius: 0.8, fakeShadowFactor: 0.3 };
 const RIGHT_HAND = 'Bip001 R Hand';
 const SPELL_MS = 1500;
 const COUNT_MS = 1000;
@@ -45,6 +49,8 @@ export class MonsterShow {
   private fight: MonsterFight = { monsterId: 0, bSpecial: false };
   private monster: MonsterModel | null = null;
   private monsterFightingSkyBox: Node3D | null = null;
+  /** The ground has one shadow, for whom the camera shows. */
+  private ground: LightMapMaterial[] = [];
   /** She stands at the counter. */
   private bThere = false;
   /** The special task's show is being prepared, perhaps while she is still on her way. */
@@ -172,6 +178,8 @@ export class MonsterShow {
     const monster = this.monster!;
     this.showRoom(false);
     this.monsterFightingSkyBox!.active = true;
+    this.ground = useBakedLight(this.monsterFightingSkyBox!, MEADOW_LIGHT);
+    this.castMonsterShadow();
     monster.node.active = true;
     room.stage.avatar.transform.localPosition = LEVEL;
     room.stage.avatar.transform.setLocalRotationEuler(0, 90, 0);
@@ -189,6 +197,14 @@ export class MonsterShow {
     Timer.callLater(1, () => monster.play(MONSTER_CLIP.tease, 0.1, go), room);
   }
 
+  private castMonsterShadow(): void {
+    const { node } = this.monster!;
+    for (const material of this.ground) {
+      Object.assign(material, MONSTER_SHADOW);
+      material.setFakeShadowPoint(node, node);
+    }
+  }
+
   private showRoom(bShown: boolean): void {
     this.room.stage.showScenery(bShown);
     this.boxes.visible = bShown;
@@ -198,6 +214,7 @@ export class MonsterShow {
 
   private inRoleMagic(): void {
     const { room } = this;
+    castFootShadow(this.ground, room.stage.avatar);
     room.stage.moveCamera({ x: 3.25, y: 0.83, z: 2.11 }, { x: 1, y: 57, z: 0 }, 1);
     room.stage.cameraFollow.fov = 50;
     Timer.callLater(1, () => this.cast(), room);
@@ -245,6 +262,7 @@ export class MonsterShow {
   // ---- the monster makes up its mind
 
   private inMonsterBlow(): void {
+    this.castMonsterShadow();
     this.room.stage.moveCamera({ x: 5, y: 0.6, z: 0 }, { x: 0, y: -90, z: 0 }, 1);
     this.monster!.node.transform.setLocalRotationEuler(0, -90, 0);
     Timer.callLater(1, () => this.settle(), this.room);
