@@ -33,7 +33,7 @@ describe('the heroine and her wardrobe', () => {
     const rows = parseCsv(readFileSync(new URL('res/cfg/tables/part_db.csv', ROOT), 'utf8')).slice(3);
     const listed = new Set(list.map(([, , partId]) => partId));
     const missing = rows.filter(
-      ([id]) => !listed.has(id) || !existsSync(new URL(`res/ui/part/${id}.png`, ROOT)),
+      ([id]) => !listed.has(id) || !existsSync(new URL(`res/ui/part/${id}.webp`, ROOT)),
     );
     expect(missing).toEqual([]);
   });

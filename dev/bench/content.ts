@@ -5,7 +5,7 @@ export const HEIGHT = 1024;
 
 const PICTURES = [11000, 11001, 11002, 11003, 11004, 11005, 11006, 11007, 11008, 11019];
 
-export const pictures = PICTURES.map((id) => `ui/part/${id}.png`);
+export const pictures = PICTURES.map((id) => `ui/part/${id}.webp`);
 export const models = ['zq_shenti', 'zq_lian', 'p11001', 'p12001', 'p15001', 'p16001', 'p17001'].map(
   (name) => `res/model/heroine/${name}`,
 );

@@ -120,7 +120,7 @@ const steps: Record<string, BodyClip> = {
     { t: 1.2, footL: free(3, 0, 6, 0, 14) },
     ...turn(1.1, 2.4, 0, -62),
     ...turn(3.8, 5, -62, 0),
-    { t: 2.6, move: 1.5, footR: free(6, 50, -62, 84, 18), hip: [3, -2, 8], pelvis: [20, -8, 0], waist: [-12, 0, 0], head: [-6, 0, 0], armL: aim([0.4, 0.4, 0.82], [0.2, 0.5, 0.84], { palm: PALM.down }), armR: aim([0.93, 0, -0.3], [0.93, 0.05, -0.25], { palm: PALM.down }) },
+    { t: 2.6, move: 1.5, footR: free(6, 17, -42, 56, 18), hip: [3, -2, 6], pelvis: [12, -8, 0], waist: [-8, 0, 0], head: [-6, 0, 0], armL: aim([0.4, 0.4, 0.82], [0.2, 0.5, 0.84], { palm: PALM.down }), armR: aim([0.93, 0, -0.3], [0.93, 0.05, -0.25], { palm: PALM.down }) },
     { t: 3.4, head: [-10, 0, 4] },
     { t: 4.6, move: 1, footR: { ...foot(7.5, 2, 18), ahead: 0.5 }, hip: [0, -6, 0], pelvis: [0, 0, 0], waist: [2, 0, 0], arms: second, head: [0, 0, 0] },
   ]),

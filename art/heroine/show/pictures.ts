@@ -11,7 +11,7 @@ import { inStudio } from './studio';
 import { suits } from './suits';
 
 const OUT = new URL('../../../res/ui/part/', import.meta.url);
-const SIZE = 160;
+const SIZE = 320;
 /** The interface packs these into its sheets. */
 const SUITS_OUT = new URL('../../interface/data/suits/', import.meta.url);
 const SUIT_SIZE = 448;
@@ -42,7 +42,7 @@ function view(partId: string): View {
   if (partId === FACE)
     return { models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa'], look: [0, 1.405, 0], tall: 0.45, yaw: -8 };
   const kind = kindOf(partId);
-  const shape = { ...VIEWS[kind], ...readPart(partId).picture };
+  const shape = { ...VIEWS[kind], frontLit: true, ...readPart(partId).picture };
   // hair needs a head below it
   if (kind === 'hair')
     return { ...shape, models: [fine(partId), 'zq_shenti', 'zq_lian', 'fairy_001_yifu'], fit: 0 };
@@ -97,10 +97,12 @@ await inStudio(async (draw) => {
       views: [view(id)],
       transparent: true,
     });
-    await sharp(large)
-      .resize(SIZE)
-      .png({ palette: true, quality: 84, dither: 0.5, effort: 8 })
-      .toFile(fileURLToPath(new URL(`${id}.png`, OUT)));
+    // a thing fills its card; a head is cut at the shoulders and stays where it is
+    const isThing = id !== FACE && kindOf(id) !== 'hair';
+    await sharp(isThing ? await sharp(large).trim({ threshold: 1 }).toBuffer() : large)
+      .resize(SIZE, SIZE, { fit: 'contain', background: '#0000' })
+      .webp({ quality: 72, alphaQuality: 70, effort: 6 })
+      .toFile(fileURLToPath(new URL(`${id}.webp`, OUT)));
   }
   for (const id of suitIds) {
     const large = await draw({
