@@ -142,7 +142,7 @@ export class Face {
         color: color(white),
         layer: 1,
         bulge: size * 0.3,
-        n: 18,
+        n: 32,
       });
       inner = size * 0.62;
     }
@@ -154,7 +154,7 @@ export class Face {
         color: color(name),
         low: low ? color(low) : undefined,
         layer: layer + lift,
-        n: w > 0.5 ? 18 : 9,
+        n: w > 0.5 ? 32 : 12,
       });
     dab(0, 0, 0.86, 1.08, '@lash', 2);
     dab(0, -0.2, 0.66, 0.72, '@lash', 3, this.data.iris);
