@@ -4,8 +4,8 @@ import type { ViewBase } from '../../script/qzframework/view';
 import type { RoleAvatar } from './roleAvatar';
 
 const PICTURE = 'ui/kit/glow.png';
-const INK = '#A03A72';
-const DARKNESS = 0.6;
+const INK = '#CC4C94';
+const DARKNESS = 0.55;
 const FRAME = 0.016;
 /** Metres. */
 const WIDTH = 0.9;
