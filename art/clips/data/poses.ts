@@ -209,7 +209,8 @@ export const poses: Record<string, BodyClip> = {
     { t: 3, head: [-10, 14, 8], waist: [-8, 6, -5] },
     { t: 4, head: [-8, -14, 8], waist: [-8, -6, -5], arms: reach([6, 116, 11], { palm: PALM.back, elbow: [1, -0.6, 0.1] }) },
   ]),
-  // Onto the contest stage from her right; toes come down at 6, 25 and 47 thirtieths of a second.
+  // Onto the contest stage from her right; toes come down at 6, 25 and 47 thirtieths of a second. Her right arm hangs:
+  // what it carries would pass before her face.
   'move_zbs-zbs_come': gesture(
     6,
     [
@@ -220,7 +221,7 @@ export const poses: Record<string, BodyClip> = {
       { t: 1, flow: true, hip: [0, 3, 0], armL: aim([0.5, -0.7, 0.5], [0.3, -0.2, 0.93], { wrist: 20 }), armR: aim([0.5, -0.75, -0.45], [0.45, -0.85, -0.2], { wrist: 20 }), head: [0, -46, 6] },
       { t: 1.667, move: 1.25, footL: foot(5, 17, 6) },
       { t: 1.667, flow: true, hip: [2, -5, 0] },
-      { t: 2.3, flow: true, hip: [0, 3, 0], armR: aim([0.5, -0.7, 0.5], [0.3, -0.2, 0.93], { wrist: 20 }), armL: aim([0.5, -0.75, -0.45], [0.45, -0.85, -0.2], { wrist: 20 }), head: [0, -50, -6] },
+      { t: 2.3, flow: true, hip: [0, 3, 0], armR: aim([0.3, -0.92, -0.1], [0.25, -0.95, 0.1], { wrist: 20 }), armL: aim([0.5, -0.75, -0.45], [0.45, -0.85, -0.2], { wrist: 20 }), head: [0, -50, -6] },
       { t: 3.1, flow: true, at: [0, 0] },
       { t: 2.4, turn: 78 },
       { t: 3.133, move: 1.4, footR: { ...foot(7.5, 2, 18), ahead: 0.7 } },
