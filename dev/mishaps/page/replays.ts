@@ -1,19 +1,22 @@
 import { loader } from '../../../engine/core';
-import type { RoleAvatar } from '../../../game/avatar/roleAvatar';
+import { RoleAvatar } from '../../../game/avatar/roleAvatar';
 import { mgrDance } from '../../../game/dance/mgrDance';
 import { mgrDanceEditor } from '../../../game/dance_actions/mgrDanceEditor';
 import { mgrPlayer } from '../../../game/economy/mgrPlayer';
 import { vHubScene } from '../../../game/hub/view/vHubScene';
 import { mgrOfflineDanceRank } from '../../../game/rankings/mgrOfflineDanceRank';
 import { CameraFollow, mgrCfg } from '../../../script/qzframework';
-import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
+import { mgrDirector, mgrTip, type SceneBase } from '../../../script/qzframework/view';
 import { arrived, comeIn, enter, go, opened, shown, takeAll, tap, until, wait, world } from './child';
 import { hall, hitNotes, practise, tapAll } from './deeds';
 
 const CUT_SECONDS = 30;
 const THREAD = 60;
 
-const heroine = (): RoleAvatar => Reflect.get(mgrDirector.get2DSceneLayer().children[0], 'avatar');
+const heroine = (): RoleAvatar => {
+  const { scene3DBack } = mgrDirector.get2DSceneLayer().children[0] as SceneBase;
+  return scene3DBack!.root.children.find((node) => node instanceof RoleAvatar)!;
+};
 const isPromptShown = () => mgrTip.isReconnectDialogShowed();
 
 /** The network goes, and comes back. Answers whether the prompt came meanwhile; it has to go by itself. */
