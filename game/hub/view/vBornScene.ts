@@ -42,6 +42,7 @@ const GUIDE = 101;
 const FIRST_LOOK = { position: { x: 0, y: 1.2, z: 6 }, endRotation: { x: -3.34, y: 0, z: 0 } };
 const DIM = 0.1;
 const SPOT = { light: 0.8, range: 0.5 };
+const FLASH = { light: 0.97, hold: 450, fade: 900 };
 const OUT_OF_SIGHT = 500;
 /** After this the way out opens without the guide. */
 const GUIDE_SECONDS = 3;
@@ -60,6 +61,7 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
     'CC_buttonInteraction',
     'CC_buttonGuideShouder',
     'CC_boxEffect',
+    'CC_spriteDawn',
   ];
   spriteBg!: Node2D;
   spriteMoonlight!: Node2D;
@@ -68,6 +70,8 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
   buttonInteraction!: ScaleButton;
   buttonGuideShouder!: ScaleButton;
   boxEffect!: Node2D;
+  /** A sheet of light over everything. */
+  spriteDawn!: Node2D;
 
   avatar!: RoleAvatar;
   floorMaterial!: ReflectionMaterial;
@@ -211,8 +215,11 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
     avatar.perform(CLIPS.turning, { mixFactor: 0, begun: turned, bIdle: false });
   }
 
+  /** The night goes in a flash, behind which the sun rises: the day's sky would be grey before. */
   private lightUp(): void {
     addHubSurroundings(this);
+    this.spriteDawn.alpha = FLASH.light;
+    CustomTween.delayTime(this.spriteDawn, FLASH.hold).to({ alpha: 0 }, FLASH.fade, Ease.sineIn).start();
     CustomTween.actionFloat(this.nodeResource!, DIM, 1, 1000, (value) => {
       this.setSun(value);
       this.setSpot(1 - value);

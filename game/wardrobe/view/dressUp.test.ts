@@ -146,7 +146,7 @@ test.each([
     dialog.selectPhoto(slot);
     press(dialog.buttonSure);
   }
-  game.wait(1);
+  game.wait(2);
   expect([dialog.photos.length, hung.length, dialog.destroyed]).toEqual([3, 1, true]);
   expect(mgrRole.parsePhoto('roomphoto')).toBe(dialog.photos[1].tex2d);
   expect(mgrTip.showMsgTip).toHaveBeenCalledTimes(bFull ? 1 : 0);

@@ -23,6 +23,8 @@ export const PHOTO_LOOK = look(-2.84, 1.3, 4.9, -6.8);
 export const SHOT_LOOK = look(-2.84, 1.04, 2.75, -2);
 /** Past her, at the wall: the frame stands at the upper right, among the photos. */
 export const FRAME_LOOK = look(-3.605, 1.33, -0.5, 0);
+/** The frame alone, once her photo hangs in it. */
+export const HUNG_LOOK = look(-3.48, 1.44, -0.5, 0);
 
 /**
  * Where the camera of the room stands to show what a piece of clothing covers: so far off and to the right that it

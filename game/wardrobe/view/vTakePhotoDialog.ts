@@ -8,6 +8,7 @@ import {
   mgrSound,
   registerTouchHander,
   type ScaleButton,
+  Timer,
   takeAPhoto,
   time,
 } from '../../../script/qzframework';
@@ -15,7 +16,7 @@ import { DialogBase, mgrDirector, mgrTip, nodeNames, type Point } from '../../..
 import type { RoleAvatar } from '../../avatar/roleAvatar';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { aimCamera, FRAME_LOOK, SHOT_LOOK, seenFrom } from './roomCamera';
+import { aimCamera, FRAME_LOOK, HUNG_LOOK, SHOT_LOOK, seenFrom } from './roomCamera';
 
 const PHOTO_WIDTH = 158;
 const PHOTO_HEIGHT = 210;
@@ -33,6 +34,8 @@ const STATIS_SHOT = 8002;
 const STATIS_SURE = 8005;
 const MOVE = 500;
 const FLY = 300;
+/** Seconds in which she sees her photo on the wall. */
+const LOOK_AT_IT = 1.2;
 const BOW = 300;
 /** For the choice the photos hang on the wall around the frame: to which sides of the middle. */
 const GALLERY = [
@@ -204,10 +207,16 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   /** The photo flies to the frame, whose place the room tells; then the dialog is over. */
   playPhotoFly(index: number): void {
     const start = centreOf(this.slotNode('PhotoBg', index));
-    const end = () => {
-      this.sendMsg('MSG_REFRESH_ROOM_PHOTO');
+    for (const node of [this.spriteSelectTip, ...SLOTS.map((n) => this.slotNode('PhotoBg', n))])
+      CustomTween.to(node, { alpha: 0 }, FLY).start();
+    const leave = () => {
       this.sendMsg('MSG_MERGE_SCENE_BACK_BUTTON_IN');
       this.closeDialog();
+    };
+    const end = () => {
+      this.sendMsg('MSG_REFRESH_ROOM_PHOTO');
+      aimCamera(this.context.cameraFollow, HUNG_LOOK);
+      Timer.callLater(LOOK_AT_IT, leave, this);
     };
     const fly = (goal: Point) => {
       const top = { x: (start.x + goal.x) / 2, y: (start.y + goal.y) / 2 - BOW };
