@@ -326,9 +326,13 @@ export class MonsterShow {
     room.stage.avatar.playAnimation(ANIMATION_ID.idle, 0);
     room.stage.bFirstIn = true;
     this.go(E_WORK_STATE.init);
+    const settle = () => mgrDirector.openDialog('vMonsterSettlementDialog', { bWin: bMonsterWin, fight });
+    // The special task has no film that could be shared.
+    if (fight.bSpecial) {
+      settle();
+      return;
+    }
     recordVideo('stop');
-    mgrTip.showVideoShareDialog(null, () =>
-      mgrDirector.openDialog('vMonsterSettlementDialog', { bWin: bMonsterWin, fight }),
-    );
+    mgrTip.showVideoShareDialog(null, settle);
   }
 }
