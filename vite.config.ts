@@ -28,6 +28,8 @@ export default defineConfig({
   appType: 'mpa',
   build: {
     target: ['chrome80', 'safari15'],
+    // The libraries' licences ask for their notices in every copy.
+    license: { fileName: 'licenses.md' },
     chunkSizeWarningLimit: 2000,
     // The engine changes less often than the game: players' browsers keep it.
     rolldownOptions: {

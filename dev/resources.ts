@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname, extname, join, resolve } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import type { Plugin } from 'vite';
+import { normalizePath, type Plugin } from 'vite';
 
 /** The file that tells the game under which stored name each resource lies. */
 export const VERSION_MAP = 'version-4d71b05a66.json';
@@ -20,7 +20,7 @@ async function resourceFiles(root: string): Promise<string[]> {
   const entries = await readdir(join(root, 'res'), { recursive: true, withFileTypes: true });
   return entries
     .filter((entry) => entry.isFile() && !NOT_LOADED.test(entry.name))
-    .map((entry) => join(entry.parentPath, entry.name).slice(root.length + 1))
+    .map((entry) => normalizePath(join(entry.parentPath, entry.name).slice(root.length + 1)))
     .sort();
 }
 

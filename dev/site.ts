@@ -1,4 +1,4 @@
-import { execFile } from 'node:child_process';
+import { exec } from 'node:child_process';
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -6,6 +6,7 @@ import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { gunzipSync, gzipSync } from 'node:zlib';
+import { normalizePath } from 'vite';
 import { PROJECT } from './tables/readTables';
 
 /** The site does not lie at the server's root: few publishers' sites do. */
@@ -31,9 +32,8 @@ interface SentFile {
 export async function buildSite(variables = {}): Promise<{ site: BuiltSite; printed: string }> {
   const folder = mkdtempSync(join(tmpdir(), 'twirlvale-'));
   try {
-    const { stdout, stderr } = await promisify(execFile)(
-      'npx',
-      ['vite', 'build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'],
+    const { stdout, stderr } = await promisify(exec)(
+      `npx vite build --outDir "${folder}" --emptyOutDir --logLevel warn`,
       { cwd: PROJECT, env: { ...process.env, NODE_ENV: 'production', ...variables } },
     );
     return { site: new BuiltSite(folder), printed: stdout + stderr };
@@ -53,7 +53,7 @@ export class BuiltSite {
       const file = join(entry.parentPath, entry.name);
       const type = TYPES[extname(file)];
       const content = readFileSync(file);
-      this.files.set(file.slice(folder.length), {
+      this.files.set(normalizePath(file.slice(folder.length)), {
         type: type ?? 'application/octet-stream',
         isCompressed: Boolean(type),
         body: type ? gzipSync(content) : content,

@@ -14,7 +14,8 @@ const checks: [name: string, folder: string, ...command: string[]][] = [
 
 const failed = checks.filter(([name, folder, ...command]) => {
   console.log(`\n== ${name}: ${command.join(' ')}`);
-  return spawnSync('npx', command, { cwd: folder, stdio: 'inherit' }).status !== 0;
+  // By the shell: Windows finds no `npx` without one.
+  return spawnSync(`npx ${command.join(' ')}`, { cwd: folder, stdio: 'inherit', shell: true }).status !== 0;
 });
 
 console.log(failed.length ? `\nFailed: ${failed.map(([name]) => name).join(', ')}` : '\nAll checks passed.');

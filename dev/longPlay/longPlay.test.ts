@@ -5,6 +5,9 @@ import type { Page } from './diary';
 import type { Habits } from './habits';
 import { printReport } from './report';
 
+/** `npm run longplay` prints what it finds. */
+const isReport = process.env['npm_lifecycle_event'] === 'longplay';
+
 const SEEDS = [1, 2, 3];
 /** The visits in which there is always more to come, and those after which she has all clothes. */
 const FIRST_WEEKS = 45;
@@ -36,7 +39,7 @@ describe.each<Habits>([
     beforeAll(() => {
       ({ diary } = new Child(habits, seed).play(TWO_MONTHS));
       firstWeeks = diary.slice(0, FIRST_WEEKS);
-      if (process.env['REPORT']) printReport(habits, seed, diary, FIRST_WEEKS);
+      if (isReport) printReport(habits, seed, diary, FIRST_WEEKS);
     }, SLOW);
 
     test('40 of her first 45 days bring something new, and nothing holds her up for more than three', () => {
@@ -82,7 +85,6 @@ test('a child who comes for five minutes, and not every day, gets all clothes to
   const child = new Child({ minutes: 5, videos: 0, isAway: (day) => day % 7 > 3 }, 1);
   const clothes = () => child.diary.at(-1)?.progress.clothes ?? 0;
   while (clothes() < mgrPart.getMaxPartNum() && child.diary.length < 200) child.play(1);
-  if (process.env['REPORT'])
-    process.stdout.write(`\n5 minutes: all clothes after ${child.diary.length} visits\n`);
+  if (isReport) process.stdout.write(`\n5 minutes: all clothes after ${child.diary.length} visits\n`);
   expect(clothes()).toBe(mgrPart.getMaxPartNum());
 });
