@@ -102,7 +102,12 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     const target = this.hasHadModels ? easel.setUp(gpu, width, height) : this.picture;
     gpu.setRenderTarget(target);
     gpu.setClearColor(0x000000, 0);
-    gpu.clear();
+    // Of depth each camera takes care itself, and four samples a pixel are much to clear twice.
+    gpu.clear(
+      true,
+      contents.cameras.some(({ clearFlag }) => clearFlag === CameraClear.nothing),
+      false,
+    );
     this.underWay = { contents, target };
     try {
       for (const camera of contents.cameras) camera.render();
