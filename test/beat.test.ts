@@ -41,12 +41,19 @@ beforeAll(async () => {
 
 declare global {
   interface Window {
-    heard?(): number;
+    heard?: () => number;
   }
 }
 
 async function enter(name: string, context = {}): Promise<void> {
-  await page.evaluate(([view, given]) => window.twirlvale.open(view, given), [name, context] as const);
+  await page.evaluate(
+    ([view, given]) => {
+      // What plays now is not the music that begins there.
+      window.heard = undefined;
+      window.twirlvale.open(view, given);
+    },
+    [name, context] as const,
+  );
   await page.waitForFunction((view) => window.twirlvale.scene() === view, name, { timeout: 60_000 });
 }
 
