@@ -83,8 +83,8 @@ export class vAdFreeExtractDialog extends DialogBase {
   /** What was won is hers already; here she is shown it, also when she didn't wait for the lights to stop. */
   override onClosed(): void {
     super.onClosed();
-    restFromOffers();
     if (this.won) mgrTip.addGotItemTip(this.won.partId, 1);
+    else restFromOffers();
   }
 
   private fillSlot(index: number, partId?: number): void {
@@ -132,6 +132,7 @@ export class vAdFreeExtractDialog extends DialogBase {
   /** The lights run over all that she misses, slower and slower, and then on to what she has won. */
   private draw(): void {
     this.won = mgrAdExtract.extract();
+    restFromOffers();
     if (!this.won) return;
     this.buttonAd.__node.visible = false;
     const { candidates, winner } = this.won;

@@ -45,6 +45,9 @@ const buy = (
   prize,
 });
 
+/** The shop sells it where a publisher puts it on the page of gold. */
+const goldForMoney = buy('buttonTagProp', (row, bAd) => !bAd && row.priceUnit === 0, [item(GOLD)]);
+
 function finishTasks(state: AchievementState): void {
   const turn = mgrCfg.get_from_task_round_db(mgrTask.curTurnCount)!;
   const ids = state === AchievementState.received ? turn.taskIds.flat() : turn.taskIds[0].slice(0, 1);
@@ -70,7 +73,13 @@ export const economy: Record<string, PaidAction> = {
     item(DIAMONDS),
     item(GOLD),
   ]),
-  'gold for money': buy('buttonTagProp', (row, bAd) => !bAd && row.priceUnit === 0, [item(GOLD)]),
+  'gold for money': {
+    ...goldForMoney,
+    given: inTurn(
+      () => Object.assign(mgrCfg.get_from_shop_template_db(1)!, { category: 1 }),
+      goldForMoney.given!,
+    ),
+  },
   'gold by a video': buy('buttonTagProp', (_row, bAd) => bAd, [VIDEO, item(GOLD)]),
   'garment in the shop': buy(
     'buttonTagPart',
