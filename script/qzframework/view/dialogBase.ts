@@ -10,6 +10,7 @@ const FRAME = 0.016;
 const MOVE_MS = 300;
 const MASK_WIDTH = 768;
 const MASK_HEIGHT = 1280;
+const DUSK = { colour: '#6A35A8', alpha: 0.6 };
 
 /**
  * Base of all dialogs: each stands in a root of its own over a mask that dims what lies beneath and takes its
@@ -90,6 +91,12 @@ export class DialogBase<Context extends object = object> extends ViewBase<Contex
     mask.anchorY = 0.5;
     mask.alpha = 0;
     mask.visible = this.isShadowBlock();
+    // Dusk over the black: through black alone her candy-coloured world would look olive.
+    const dusk = mask.addChild(new Image());
+    dusk.texture = Texture2D.white;
+    dusk.tint = DUSK.colour;
+    dusk.alpha = DUSK.alpha;
+    dusk.size(MASK_WIDTH, MASK_HEIGHT);
     this.__dialogMask = root.addChild(mask).pos(root.width / 2, root.height / 2);
     if (this.isShowShadow()) CustomTween.to(mask, { alpha: this.shadowAlpha }, MOVE_MS).start();
     registerTouchHander(mask, (touch) => {

@@ -176,7 +176,9 @@ export class ViewScenes extends ReuseListItem {
       withModel(modelId, this, duration, (model) => {
         resetTrail(model);
         this.scene3DFront!.addChild(model);
-        placeUnder(this.cameraFront, model, point);
+        // The node may have moved while the model was on its way.
+        const hasNode = 'isSceneNode' in pos && !pos.destroyed;
+        placeUnder(this.cameraFront, model, hasNode ? stagePointOf(pos) : point);
         model.transform.setLocalScale(scale, scale, scale);
         if ('isSceneNode' in pos) {
           const use = mgrLoader.Pool.useOf(model);
