@@ -21,8 +21,6 @@ beforeEach(() => {
 function feel({ tired, fed }: { tired: number; fed: number }): void {
   mgrDance.progress = tired * mgrCfg.get_from_dance_config_db(1)!.totalProgress;
   mgrEating.progress = fed * mgrCfg.get_from_eat_config_db(1)!.totalProgress;
-  // The gauges are read and fall while she makes up her mind.
-  game.wait(10);
 }
 
 /** Taps the box; tells what that opened, and whether a practice has taken its strength from her. */
@@ -40,6 +38,12 @@ test.each([
 ])('a tap on the singing box when she is %s', (_how, state, expected) => {
   feel(state);
   expect(tapBox()).toEqual(expected);
+});
+
+test('worn out, she can practise again after a rest in the hall', () => {
+  feel({ tired: 1, fed: 1 });
+  game.wait(10);
+  expect(tapBox()).toEqual({ opened: [], practises: true });
 });
 
 test('after the potion that the refusal offers she practises again', () => {
