@@ -4,29 +4,7 @@ import { usePlayer } from './player';
 const LAST_BOARD_GUIDE = 1704;
 const SECOND_ACTION = 4102;
 
-const { getPage, getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, saved, startInHub } =
-  usePlayer();
-
-/** Draws a finger from the middle of one node to that of another. */
-async function drag(from: string, to: string): Promise<void> {
-  const page = getPage();
-  const middles = await page.evaluate(
-    (names) =>
-      names.map((name) => {
-        const { x, y, width, height } = window.twirlvale.rect(name)!;
-        return { x: x + width / 2, y: y + height / 2 };
-      }),
-    [from, to],
-  );
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await touch('touchStart', [middles[0]]);
-  await play(0.2);
-  await touch('touchMove', [middles[1]]);
-  await play(0.2);
-  await touch('touchEnd', []);
-}
+const { getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, drag, saved, startInHub } = usePlayer();
 
 it('makes a dance action on the merge board, merges it by touch and shows it on the heroine', async () => {
   await startInHub();

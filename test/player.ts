@@ -62,6 +62,25 @@ export function usePlayer(playground = usePlayground()) {
     const { x, y, width, height } = (await page.evaluate((node) => window.twirlvale.rect(node), name))!;
     await page.mouse.click(x + width / 2, y + height / 2);
   }
+  /** Draws a finger from the middle of one node to that of another. */
+  async function drag(from: string, to: string): Promise<void> {
+    const middles = await page.evaluate(
+      (names) =>
+        names.map((name) => {
+          const { x, y, width, height } = window.twirlvale.rect(name)!;
+          return { x: x + width / 2, y: y + height / 2 };
+        }),
+      [from, to],
+    );
+    const finger = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await touch('touchStart', [middles[0]]);
+    await play(0.2);
+    await touch('touchMove', [middles[1]]);
+    await play(0.2);
+    await touch('touchEnd', []);
+  }
   const dialogs = () => page.evaluate(() => window.twirlvale.dialogs());
   /** Whatever is open is left by the way that it offers. */
   const closeDialogs = () =>
@@ -119,6 +138,7 @@ export function usePlayer(playground = usePlayground()) {
     isOpen,
     untilScene,
     tap,
+    drag,
     dialogs,
     closeDialogs,
     start,

@@ -7,7 +7,7 @@ import { useBuiltSite } from './playground';
 
 const settings = { s_sdk_cop_channel_id: '77', t_sdk_cop_default_cop: { b_share: '0' } };
 const site = useBuiltSite({ VITE_SDK_SETTINGS: JSON.stringify(settings) });
-const { getPage, getErrors, play, playUntil, isSeen, scene, isOpen, untilScene, tap, start, saved } =
+const { getPage, getErrors, play, playUntil, isSeen, scene, isOpen, untilScene, tap, drag, start, saved } =
   usePlayer(site);
 
 const GOLD = 2;
@@ -72,15 +72,11 @@ describe('a new player', () => {
   });
 
   it('practises with her in the dance hall, and the stars lead to an exam', async () => {
-    const { mouse } = getPage();
     await playUntil(() => isOpen('vGuideMaskDialog'));
     await play(2);
     await tap('CC_boxGuideYinxiang');
     await playUntil(async () => {
-      await mouse.move(200, 512);
-      await mouse.down();
-      await mouse.move(360, 512, { steps: 4 });
-      await mouse.up();
+      await drag('CC_boxGuideDragNode1', 'CC_boxGuideDragNode2');
       return isOpen('vGiftOpenDialog');
     });
     await playUntil(async () => {
