@@ -94,9 +94,7 @@ export function smoothed(
     const before = from > 0 ? from - 1 : loop ? last - 1 : 0;
     const after = from + 2 <= last ? from + 2 : loop ? 1 : last;
     for (let k = 0; k < size; k++) {
-      const [a, b, c, d] = [before, from, from + 1, after].map(
-        (sample) => stored[sample * size + k]!,
-      ) as Four;
+      const [a, b, c, d] = [before, from, from + 1, after].map((sample) => stored[sample * size + k]) as Four;
       values[i * size + k] =
         b + (u * (c - a + u * (2 * a - 5 * b + 4 * c - d + u * (3 * b - 3 * c + d - a)))) / 2;
     }
@@ -109,8 +107,8 @@ type Four = [number, number, number, number];
 /** Rounding and smoothing leave quaternions a little off length 1. */
 function unitQuaternions(values: Float32Array): Float32Array {
   for (let i = 0; i < values.length; i += 4) {
-    const length = Math.hypot(values[i]!, values[i + 1]!, values[i + 2]!, values[i + 3]!) || 1;
-    for (let k = 0; k < 4; k++) values[i + k]! /= length;
+    const length = Math.hypot(values[i], values[i + 1], values[i + 2], values[i + 3]) || 1;
+    for (let k = 0; k < 4; k++) values[i + k] /= length;
   }
   return values;
 }

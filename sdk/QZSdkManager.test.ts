@@ -12,8 +12,8 @@ const names = (replies: { cmd: string }[]) => replies.map(({ cmd }) => cmd);
 test('a rewarded video: from the first start to the reward', () => {
   const game = freshSdk();
   expect(QZNativeControllerHtml5.initQzsdk('null')).toBe('{"ret":true}');
-  expect(game.requests[0]!.url).toBe('switch/getdata/?gameid=1&qudao=0&version=101');
-  game.requests[0]!.answer(200, '{"b_share":"0"}');
+  expect(game.requests[0].url).toBe('switch/getdata/?gameid=1&qudao=0&version=101');
+  game.requests[0].answer(200, '{"b_share":"0"}');
   expect(game.replies).toEqual([]); // nothing goes out before the handshake
 
   expect(game.send('/c/setVersion', 2)).toBe('{"ret":true}');
@@ -27,9 +27,9 @@ test('a rewarded video: from the first start to the reward', () => {
       isSupportSubscribe: true,
     },
   });
-  expect(channelInfo!.data.uuid).toMatch(/^1_[\w-]{22}_0$/);
-  expect(JSON.parse(channelInfo!.data.copInfo)).toMatchObject({ b_share: '0', cop_game_id: '1' });
-  expect(copInfo!.cmd).toBe('/c/copInfoResult');
+  expect(channelInfo.data.uuid).toMatch(/^1_[\w-]{22}_0$/);
+  expect(JSON.parse(channelInfo.data.copInfo)).toMatchObject({ b_share: '0', cop_game_id: '1' });
+  expect(copInfo.cmd).toBe('/c/copInfoResult');
 
   const userData = '{"adEventId":"free_gold","serialNumber":0}';
   game.send('/c/openAdv', { advId: '4', userData, tag: 'free_gold' });
@@ -43,9 +43,9 @@ test('a rewarded video: from the first start to the reward', () => {
 
 test('the player keeps her id from start to start', () => {
   const first = freshSdk();
-  const { uuid } = first.open()[0]!.data;
+  const { uuid } = first.open()[0].data;
   const second = freshSdk({}, { mUserId_1: first.storage.get('mUserId_1')! });
-  expect(second.open()[0]!.data.uuid).toBe(uuid);
+  expect(second.open()[0].data.uuid).toBe(uuid);
 });
 
 test('the handshake waits for the switches, but not for ever', () => {
@@ -54,10 +54,10 @@ test('the handshake waits for the switches, but not for ever', () => {
   quick.send('/c/setVersion', 2);
   vi.advanceTimersByTime(1000);
   expect(quick.replies).toEqual([]);
-  quick.requests[0]!.answer(200, '{"mood":"sunny"}');
+  quick.requests[0].answer(200, '{"mood":"sunny"}');
   vi.advanceTimersByTime(20);
   expect(names(quick.replies)).toEqual(['/c/channelInfoResult', '/c/copInfoResult']);
-  expect(quick.replies[0]!.data.copInfo).toContain('"mood":"sunny"');
+  expect(quick.replies[0].data.copInfo).toContain('"mood":"sunny"');
 
   const slow = freshSdk();
   QZNativeControllerHtml5.initQzsdk();
@@ -66,7 +66,7 @@ test('the handshake waits for the switches, but not for ever', () => {
   expect(slow.replies).toEqual([]);
   vi.advanceTimersByTime(100);
   expect(names(slow.take())).toEqual(['/c/channelInfoResult']);
-  slow.requests[0]!.answer(200, '{}');
+  slow.requests[0].answer(200, '{}');
   expect(names(slow.take())).toEqual(['/c/copInfoResult']);
 });
 

@@ -74,7 +74,7 @@ export function thinned(
   const first = track.slice(0, size);
   if (
     near(
-      track.map((_, i) => first[i % size]!),
+      track.map((_, i) => first[i % size]),
       error / 2,
     )
   )
@@ -91,12 +91,12 @@ const turned = (a: Float32Array, b: Float32Array, sample: number): number => {
   let dot = 0;
   let [lengthA, lengthB] = [0, 0];
   for (let k = sample * 4; k < sample * 4 + 4; k++) {
-    dot += a[k]! * b[k]!;
-    lengthA += a[k]! ** 2;
-    lengthB += b[k]! ** 2;
+    dot += a[k] * b[k];
+    lengthA += a[k] ** 2;
+    lengthB += b[k] ** 2;
   }
   return 2 * Math.acos(Math.min(1, Math.abs(dot) / Math.sqrt(lengthA * lengthB)));
 };
 
 const apart = (a: Float32Array, b: Float32Array, sample: number): number =>
-  Math.hypot(...[0, 1, 2].map((k) => a[sample * 3 + k]! - b[sample * 3 + k]!));
+  Math.hypot(...[0, 1, 2].map((k) => a[sample * 3 + k] - b[sample * 3 + k]));

@@ -27,10 +27,10 @@ async function cornersOf(file: string): Promise<Record<string, Vector3[]>> {
     const read = (name: string, i: number): number[] => shape.getAttribute(name)!.getElement(i, []);
     for (let i = 0; i < shape.getAttribute('POSITION')!.getCount(); i++) {
       const weights = read('WEIGHTS_0', i);
-      const joint = read('JOINTS_0', i)[weights.indexOf(Math.max(...weights))]!;
+      const joint = read('JOINTS_0', i)[weights.indexOf(Math.max(...weights))];
       const bind = new Matrix4().fromArray(skin.getInverseBindMatrices()!.getElement(joint, []));
       const corner = new Vector3().fromArray(read('POSITION', i)).applyMatrix4(bind).multiplyScalar(100);
-      const bone = skin.listJoints()[joint]!.getName();
+      const bone = skin.listJoints()[joint].getName();
       corners[bone] ??= new Map();
       corners[bone].set(corner.clone().divideScalar(GRAIN).round().toArray().join(), corner);
     }
@@ -67,7 +67,7 @@ test.each(['L', 'R'] as const)(
   async (side) => {
     const body = await cornersOf('zq_shenti.glb');
     const found = (['Hand', 'Finger0'] as const).flatMap((bone) =>
-      inHerHead(body[`Bip001 ${side} ${bone}`]!, (pose) => armFrame(pose, side, bone)),
+      inHerHead(body[`Bip001 ${side} ${bone}`], (pose) => armFrame(pose, side, bone)),
     );
     expect(found).toEqual([]);
   },
@@ -79,8 +79,8 @@ test.each(readdirSync(MODELS).filter((file) => file.startsWith('p17')))(
   async (file) => {
     const found = Object.entries(await cornersOf(file)).flatMap(([joint, corners]) =>
       inHerHead(corners, (pose) => {
-        const turn = armFrame(pose, 'R', 'Hand').turn.multiply(pose.Held!);
-        return { turn: joint === 'Hung' ? turn.multiply(pose.Hung!) : turn, place: gripOf(pose) };
+        const turn = armFrame(pose, 'R', 'Hand').turn.multiply(pose.Held);
+        return { turn: joint === 'Hung' ? turn.multiply(pose.Hung) : turn, place: gripOf(pose) };
       }),
     );
     expect(found).toEqual([]);

@@ -38,9 +38,9 @@ export const pointIn = ({ turn, place }: Frame, local: Vector3): Vector3 =>
 export const gripOf = (rotations: Rotations): Vector3 =>
   pointIn(armFrame(rotations, 'R', 'Hand'), way('Bip001 R Hand', 'Held'));
 
-const MIDDLE = vector(grown(centre) as Triple).sub(joints['Bip001 Head']!);
+const MIDDLE = vector(grown(centre) as Triple).sub(joints['Bip001 Head']);
 /** The doll's head against that of the slender figure. */
-const HEAD_SCALE = grown([1, centre[1]!, 0])[0]!;
+const HEAD_SCALE = grown([1, centre[1], 0])[0];
 /** Nothing further from the middle of her head needs a closer look. */
 const NEAR = 28;
 
@@ -75,7 +75,7 @@ function armPoints(rotations: Rotations, side: Side): Vector3[] {
 /** Turns an arm at the shoulder until its hand only touches her head. */
 export function keepHandOut(rotations: Rotations, side: Side): void {
   const head = headFrame(rotations);
-  const upper = rotations[`Bip001 ${side} UpperArm`]!;
+  const upper = rotations[`Bip001 ${side} UpperArm`];
   const shoulder = armFrame(rotations, side, 'UpperArm').place;
   const intoClavicle = armFrame(rotations, side, 'Clavicle').turn.invert();
   for (let push = 0; push < MOST_PUSHES; push++) {

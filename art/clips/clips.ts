@@ -31,5 +31,5 @@ export const clipIds = [...Object.keys(bodyClips), ...Object.keys(faces)];
 
 export function makeClip(id: string): Clip {
   const body = bodyClips[id];
-  return body ? bake(body, STANCE) : bakeFace(faces[id]!);
+  return body ? bake(body, STANCE) : bakeFace(faces[id]);
 }

@@ -63,12 +63,12 @@ function placesOf({ phrase, last }: Dance, score: Score): Place[] {
   let left = parts.reduce((bars, part) => bars + part.bars, 0) - last[1];
   return parts.flatMap(({ name, bars }) => {
     // A part that returns a little changed is called A2.
-    const part = name[0]!;
+    const part = name[0];
     const places: Place[] = [];
     while (sum(places) < bars && left > 0) {
       const index = places.length;
-      places.push({ part, index, bars: Math.min(phrase[index % phrase.length]!, bars - sum(places), left) });
-      left -= places[index]!.bars;
+      places.push({ part, index, bars: Math.min(phrase[index % phrase.length], bars - sum(places), left) });
+      left -= places[index].bars;
     }
     return places;
   });
@@ -78,7 +78,7 @@ function placesOf({ phrase, last }: Dance, score: Score): Place[] {
 function clipFor(dance: Dance, { part, index, bars }: Place, before: string | undefined): string {
   const list = bars === 1 ? dance.short : dance.long;
   const at = index + part.charCodeAt(0) * 3;
-  return list.map((_, i) => list[(at + i) % list.length]!).find((id) => id !== before)!;
+  return list.map((_, i) => list[(at + i) % list.length]).find((id) => id !== before)!;
 }
 
 function stepsOf(dance: Dance): object[] {
@@ -86,13 +86,13 @@ function stepsOf(dance: Dance): object[] {
   const barTicks = score.meter * Math.round((TICKS * 60) / score.bpm);
   const seconds = (places: Place[]) => (sum(places) * barTicks) / TICKS;
   const places = [...placesOf(dance, score), { part: 'last', index: 0, bars: dance.last[1] }];
-  const notesFrom = places.findIndex(({ part }) => part !== places[0]!.part);
+  const notesFrom = places.findIndex(({ part }) => part !== places[0].part);
   const notesUntil = places.findLastIndex((_, i) => seconds(places.slice(i)) >= LAST_NOTE);
   let animationId: string | undefined;
   return places.map((place, i) => {
     const isLast = i === places.length - 1;
     animationId = isLast ? dance.last[0] : clipFor(dance, place, animationId);
-    const { beats, bpm } = bodyClips[animationId]!;
+    const { beats, bpm } = bodyClips[animationId];
     // The clip ends in the middle of a tick, where rounding can't move its end to another.
     const speed = (beats * 60 * TICKS) / bpm / (place.bars * barTicks - PAUSE - 0.5);
     if (speed > 1) throw new Error(`${dance.name} is too quick for ${animationId}`);
@@ -107,11 +107,7 @@ function stepsOf(dance: Dance): object[] {
       faceSpeed: 1,
       faceDelay: 0,
       effects: hasEffect ? [{ starTime: 0, duration, effectId: dance.effect, linkPoint: BODY }] : [],
-      cameraTransforms: isLast
-        ? [view(LAST_VIEW)]
-        : i % 3 === 0
-          ? [view(VIEWS[(i / 3) % VIEWS.length]!)]
-          : [],
+      cameraTransforms: isLast ? [view(LAST_VIEW)] : i % 3 === 0 ? [view(VIEWS[(i / 3) % VIEWS.length])] : [],
       bOperationStart: i === notesFrom,
       bOperationEnd: i === notesUntil,
     };

@@ -45,14 +45,14 @@ export function bakeFace({ seconds, loop, moments }: Look): Clip {
   for (const name of names) {
     const track = Float32Array.from(samples, (weights) => weights[name] ?? 0);
     if (track.every((weight) => weight < ERROR)) continue;
-    morphs[name] = thinned(track, 1, loop, (a, b, at) => Math.abs(a[at]! - b[at]!), EXACT);
+    morphs[name] = thinned(track, 1, loop, (a, b, at) => Math.abs(a[at] - b[at]), EXACT);
   }
   return { seconds, fps: RATE, loop, rotations: {}, positions: {}, morphs };
 }
 
 function weightsAt(time: number, { seconds, loop, moments }: Look): Weights {
   const at = moments.findLastIndex(([t]) => t <= time);
-  const [since, name] = moments[at] ?? [0, moments[0]![1]];
+  const [since, name] = moments[at] ?? [0, moments[0][1]];
   const before = moments[at - 1] ?? (loop ? moments.at(-1)! : [0, 'smile']);
   const u = Math.min(1, (time - since) / FADE);
   const now = mixed(expression(before[1]), expression(name), u * u * (3 - 2 * u));

@@ -12,4 +12,4 @@ export const vector = (v: Triple): Vector3 => new Vector3(...v);
 export const about = (axis: Vector3, degrees: number): Quaternion =>
   new Quaternion().setFromAxisAngle(axis, MathUtils.degToRad(degrees));
 /** The way from one joint of the resting skeleton to another. */
-export const way = (from: string, to: string): Vector3 => joints[to]!.clone().sub(joints[from]!);
+export const way = (from: string, to: string): Vector3 => joints[to].clone().sub(joints[from]);

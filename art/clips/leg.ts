@@ -5,8 +5,8 @@ const THIGH = way('Bip001 L Thigh', 'Bip001 L Calf');
 const CALF = way('Bip001 L Calf', 'Bip001 L Foot');
 const LONGEST = THIGH.length() + CALF.length() - 0.45;
 /** The point that a foot stands and rolls on, and turns about. */
-export const BALL = new Vector3(joints['Bip001 L Foot']!.x, 2.2, 6);
-const ANKLE = joints['Bip001 L Foot']!.clone().sub(BALL);
+export const BALL = new Vector3(joints['Bip001 L Foot'].x, 2.2, 6);
+const ANKLE = joints['Bip001 L Foot'].clone().sub(BALL);
 const ROLL = 48;
 /** Weight of a centimetre in the air against one on the floor. */
 const LIGHT = 3;
@@ -38,7 +38,7 @@ const ankle = (goal: LegGoal): Vector3 =>
     .add(ANKLE.clone().applyQuaternion(footTurn(goal)));
 
 /** How much higher the ankle is than in a flat foot: she grows on tiptoe. */
-const rise = (goal: LegGoal): number => ankle(goal).y - goal.place.y - joints['Bip001 L Foot']!.y;
+const rise = (goal: LegGoal): number => ankle(goal).y - goal.place.y - joints['Bip001 L Foot'].y;
 
 /** Height that both feet together give her; a foot in the air does not count. */
 export function onToes(left: LegGoal, right: LegGoal): number {

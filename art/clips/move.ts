@@ -152,9 +152,9 @@ export class Timeline {
       ]);
     this.tracks.turn = track('turn', (turn) => [turn]);
     this.tracks.at = track('at', (at) => [...at]);
-    for (const { t, value } of this.tracks.at!) {
+    for (const { t, value } of this.tracks.at) {
       const round = Math.floor(t / move.beats);
-      if (move.loop) [value[0], value[1]] = [value[0]! + round * walkX, value[1]! + round * walkZ];
+      if (move.loop) [value[0], value[1]] = [value[0] + round * walkX, value[1] + round * walkZ];
     }
     this.hops = keys.filter((key) => key.hop).map(({ t, hop }) => ({ t, hop: hop! }));
     const steps = (side: Side): FootKey[] =>
@@ -171,12 +171,12 @@ export class Timeline {
   at(beat: number): Moment {
     const { snap, drag } = this.move;
     const read = (part: string, late = 0, hard = snap): number[] =>
-      sample(this.tracks[part]!, beat - late, hard);
+      sample(this.tracks[part], beat - late, hard);
     const [hipX, hipY, hipZ] = read('hip', -drag / 2, snap / 2) as Triple;
-    const dip = read('bounce', 0, 0)[0]! * ((1 + Math.cos(2 * Math.PI * beat)) / 2);
+    const dip = read('bounce', 0, 0)[0] * ((1 + Math.cos(2 * Math.PI * beat)) / 2);
     const air = this.air(beat);
     // Chest and head nod along with the beat.
-    const nodding = ([bow, turn, tilt]: number[], share: number): Bend => [bow! + dip * share, turn!, tilt!];
+    const nodding = ([bow, turn, tilt]: number[], share: number): Bend => [bow + dip * share, turn, tilt];
     return {
       ...this.ground(beat),
       hip: [hipX, hipY - dip + air.height - air.crouch, hipZ],
@@ -192,8 +192,8 @@ export class Timeline {
 
   private ground(beat: number): Pick<Pose, 'at' | 'turn'> {
     return {
-      at: sample(this.tracks.at!, beat, 0) as [number, number],
-      turn: sample(this.tracks.turn!, beat, 0)[0]!,
+      at: sample(this.tracks.at, beat, 0) as [number, number],
+      turn: sample(this.tracks.turn, beat, 0)[0],
     };
   }
 
@@ -201,15 +201,15 @@ export class Timeline {
   private arm(part: 'armL' | 'armR', beat: number): ArmMoment {
     const { snap, drag } = this.move;
     const [upper, fore, hand] = [0, drag / 2, drag].map((late) =>
-      sample(this.tracks[part]!, beat - late, snap),
+      sample(this.tracks[part], beat - late, snap),
     );
     return {
-      upper: round(upper![0]!, upper![1]!),
-      fore: round(fore![2]!, fore![3]!),
-      twist: fore![4]!,
-      wrist: hand![5]!,
-      grip: hand![6]!,
-      shrug: upper![7]!,
+      upper: round(upper[0], upper[1]),
+      fore: round(fore[2], fore[3]),
+      twist: fore[4],
+      wrist: hand[5],
+      grip: hand[6],
+      shrug: upper[7],
     };
   }
 
@@ -233,8 +233,8 @@ export class Timeline {
   private foot(side: Side, beat: number, air: Air, load: number): FloorFoot {
     const steps = this.steps[side];
     let i = steps.length - 1;
-    while (i > 0 && steps[i]!.t > beat) i--;
-    const from = steps[i]!;
+    while (i > 0 && steps[i].t > beat) i--;
+    const from = steps[i];
     const to = steps[i + 1] ?? from;
     const span = to.flow ? to.t - from.t : Math.min(to.t - from.t, to.move);
     const u = span > 0 ? Math.min(1, Math.max(0, (beat - to.t + span) / span)) : 0;

@@ -76,7 +76,7 @@ export const aim = (upper: Triple, fore: Triple, hand: Hand = {}): Arm => ({ upp
 
 const UPPER = way('Bip001 L UpperArm', 'Bip001 L Forearm').length();
 const FORE = way('Bip001 L Forearm', 'Bip001 L Hand').length();
-const SHOULDER = joints['Bip001 L UpperArm']!.toArray();
+const SHOULDER = joints['Bip001 L UpperArm'].toArray();
 
 /**
  * An arm whose wrist is at `to`, told in the places of the upright slender figure (mouth 136, chest 112, waist 99);

@@ -50,7 +50,7 @@ await inStudio<SheetOrder>(async (draw) => {
     ...inSheets(names.filter((id) => bodyClips[id])),
     ...inSheets(names.filter((id) => !bodyClips[id])),
   ]) {
-    const first = rows[0]!.id;
+    const first = rows[0].id;
     const order: SheetOrder = {
       models: OUTFIT,
       rows: rows.map(({ id, times }) => {

@@ -59,7 +59,7 @@ function pose(part: Part, clip: Clip, share: number): void {
   }
   for (const [name, values] of Object.entries(clip.positions)) {
     const [a, b, u] = sample(values, 3, share);
-    part.nodes.get(name)?.position.fromArray(a.map((v, i) => v + (b[i]! - v) * u));
+    part.nodes.get(name)?.position.fromArray(a.map((v, i) => v + (b[i] - v) * u));
   }
 }
 
@@ -70,7 +70,7 @@ function express(part: Part, clip: Clip, share: number): void {
   for (const [name, values] of Object.entries(clip.morphs)) {
     const [a, b, u] = sample(values, 1, share);
     const target = face.morphTargetDictionary[name];
-    if (target !== undefined) face.morphTargetInfluences[target] = a[0]! + (b[0]! - a[0]!) * u;
+    if (target !== undefined) face.morphTargetInfluences[target] = a[0] + (b[0] - a[0]) * u;
   }
 }
 
@@ -81,7 +81,7 @@ async function draw(order: SheetOrder): Promise<string> {
   const canvas = document.createElement('canvas');
   const renderer = new WebGLRenderer({ canvas, antialias: true, preserveDrawingBuffer: true });
   renderer.outputColorSpace = LinearSRGBColorSpace;
-  renderer.setSize(width * order.rows[0]!.times.length, height * order.rows.length, false);
+  renderer.setSize(width * order.rows[0].times.length, height * order.rows.length, false);
   renderer.setScissorTest(true);
   const scene = new Scene();
   scene.background = new Color().setStyle('#e3e4f6', LinearSRGBColorSpace);
@@ -104,7 +104,7 @@ async function draw(order: SheetOrder): Promise<string> {
     camera.lookAt(0, order.look, 0);
     food.removeFromParent();
     for (const hand of ['FoodLeft', 'FoodRight'])
-      if (body?.rotations[hand]) parts[0]!.nodes.get(hand)!.add(food);
+      if (body?.rotations[hand]) parts[0].nodes.get(hand)!.add(food);
     springs.reset();
     let shown = 0;
     for (let time = -0.6; shown < row.times.length; time += STEP) {
@@ -114,7 +114,7 @@ async function draw(order: SheetOrder): Promise<string> {
       }
       scene.updateMatrixWorld(true);
       springs.step();
-      if (time < row.times[shown]!) continue;
+      if (time < row.times[shown]) continue;
       const y = height * (order.rows.length - 1 - line);
       renderer.setViewport(width * shown, y, width, height);
       renderer.setScissor(width * shown, y, width, height);

@@ -18,7 +18,7 @@ export function readJoints(path: string): Joints {
   const visit = (node: GltfNode, parent: Vector3): void => {
     const place = new Vector3(...(node.translation ?? [0, 0, 0])).multiplyScalar(100).add(parent);
     joints[node.name] = place;
-    for (const child of node.children ?? []) visit(nodes[child]!, place);
+    for (const child of node.children ?? []) visit(nodes[child], place);
   };
   visit(nodes.find((node) => node.name === 'root')!, new Vector3());
   return joints;

@@ -29,7 +29,7 @@ export function solve(moment: Moment): Solved {
   };
 
   const facing = about(Y, turn);
-  const hips = joints.Bip001!.clone().add(new Vector3(...hip));
+  const hips = joints.Bip001.clone().add(new Vector3(...hip));
   const pelvisTurn = bent(pelvis);
   const goals = { L: footGoal(moment, 'L'), R: footGoal(moment, 'R') };
   const mirrorHips = hips.clone().setX(-hips.x);

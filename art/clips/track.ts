@@ -14,11 +14,11 @@ const SNAP = 0.55;
 const SETTLE = 0.7;
 
 export function sample(keys: TrackKey[], t: number, snap = SNAP): number[] {
-  const first = keys[0]!;
+  const first = keys[0];
   if (t <= first.t || keys.length === 1) return first.value;
   let i = keys.length - 1;
-  while (keys[i]!.t > t) i--;
-  const from = keys[i]!;
+  while (keys[i].t > t) i--;
+  const from = keys[i];
   const to = keys[i + 1];
   const base = to ? between(keys, i, t, snap) : from.value;
   const before = keys[i - 1];
@@ -27,18 +27,18 @@ export function sample(keys: TrackKey[], t: number, snap = SNAP): number[] {
   const settle = Math.min(SETTLE, to ? to.t - from.t : SETTLE);
   const w = Math.min(1, (t - from.t) / settle);
   const over = ((snap * settle) / arrival) * w * (1 - w) ** 2;
-  return base.map((value, k) => value + (from.value[k]! - before.value[k]!) * over);
+  return base.map((value, k) => value + (from.value[k] - before.value[k]) * over);
 }
 
 function between(keys: TrackKey[], i: number, t: number, snap: number): number[] {
-  const from = keys[i]!;
-  const to = keys[i + 1]!;
+  const from = keys[i];
+  const to = keys[i + 1];
   const gap = to.t - from.t;
   if (!to.flow) {
     const span = Math.min(gap, to.move);
     const u = Math.max(0, (t - to.t + span) / span);
     const rise = u * u * (3 - 2 * u) + snap * u * u * (u - 1);
-    return from.value.map((value, k) => value + (to.value[k]! - value) * rise);
+    return from.value.map((value, k) => value + (to.value[k] - value) * rise);
   }
   const u = (t - from.t) / gap;
   const [u2, u3] = [u * u, u * u * u];
@@ -48,7 +48,7 @@ function between(keys: TrackKey[], i: number, t: number, snap: number): number[]
     return (
       (2 * u3 - 3 * u2 + 1) * value +
       (u3 - 2 * u2 + u) * start +
-      (3 * u2 - 2 * u3) * to.value[k]! +
+      (3 * u2 - 2 * u3) * to.value[k] +
       (u3 - u2) * end
     );
   });
@@ -57,5 +57,5 @@ function between(keys: TrackKey[], i: number, t: number, snap: number): number[]
 function slope(keys: TrackKey[], i: number, k: number): number {
   const before = keys[i - 1];
   const after = keys[i + 1];
-  return before && after ? (after.value[k]! - before.value[k]!) / (after.t - before.t) : 0;
+  return before && after ? (after.value[k] - before.value[k]) / (after.t - before.t) : 0;
 }

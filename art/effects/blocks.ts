@@ -72,7 +72,7 @@ const scaled = (range: Range, by: number): Range => {
 
 /** Of a curve's straight lines. */
 const average = (curve: Curve): number =>
-  curve.slice(1).reduce((sum, [at, value], i) => sum + ((at - curve[i]![0]) * (value + curve[i]![1])) / 2, 0);
+  curve.slice(1).reduce((sum, [at, value], i) => sum + ((at - curve[i][0]) * (value + curve[i][1])) / 2, 0);
 
 function placeOf({ radius, rim, area }: Place): Partial<ParticleSpec> {
   if (area) return { shape: 'rectangle', area };
@@ -82,8 +82,8 @@ function placeOf({ radius, rim, area }: Place): Partial<ParticleSpec> {
 /** "honey.light/0.5" is half transparent. */
 function paintOf(name: string): string {
   const [shade, opacity] = name.split('/');
-  if (!opacity) return colour(shade!);
-  return `${colour(shade!)}${Math.round(Number(opacity) * 255)
+  if (!opacity) return colour(shade);
+  return `${colour(shade)}${Math.round(Number(opacity) * 255)
     .toString(16)
     .padStart(2, '0')}`;
 }
@@ -314,5 +314,5 @@ export function flyer(
     },
     1,
   );
-  return spec!;
+  return spec;
 }

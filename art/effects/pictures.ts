@@ -55,8 +55,7 @@ const drawings = {
     const long = around(4, () => 60);
     const waist = around(4, () => 9, -45);
     const path = long.map(
-      (point, i) =>
-        `${i ? '' : `M${point.join(' ')}`}Q${waist[i]!.join(' ')} ${long[(i + 1) % 4]!.join(' ')}`,
+      (point, i) => `${i ? '' : `M${point.join(' ')}`}Q${waist[i].join(' ')} ${long[(i + 1) % 4].join(' ')}`,
     );
     s.fill(`${path.join('')}Z`, '#FFFFFF');
   },
@@ -108,7 +107,7 @@ const drawings = {
       const [left, right] = [i * 36 - (i % 2 ? 6 : 9), i * 36 + (i % 2 ? 6 : 9)].map(
         (angle) => (angle * Math.PI) / 180,
       );
-      return `M64 64L${64 + 62 * Math.cos(left!)} ${64 + 62 * Math.sin(left!)}L${64 + 62 * Math.cos(right!)} ${64 + 62 * Math.sin(right!)}Z`;
+      return `M64 64L${64 + 62 * Math.cos(left)} ${64 + 62 * Math.sin(left)}L${64 + 62 * Math.cos(right)} ${64 + 62 * Math.sin(right)}Z`;
     });
     s.fill(blades.join(''), id);
   },
@@ -217,7 +216,7 @@ export async function drawSheet(): Promise<Buffer> {
   const tiles = await Promise.all(
     names.map(async (name, index) => {
       const sketch = new Sketch(TILE, TILE);
-      (drawings[name] as Draw)(sketch);
+      drawings[name](sketch);
       const input = await drawSvg(sketch.toString(), 1);
       return { input, left: (index % COLUMNS) * TILE, top: Math.floor(index / COLUMNS) * TILE };
     }),

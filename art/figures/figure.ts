@@ -52,7 +52,7 @@ export async function fileOf(name: string, figure: Figure): Promise<SkeletonFile
   const parts = Object.entries(joints).map(([joint, { at, on, z, drawn: other, scale }]): SkeletonPart => {
     const part = drawn[other ?? joint];
     if (!part) throw new Error(`${name}: nothing is drawn as "${other ?? joint}"`);
-    const from = on ? joints[on]!.at : stand;
+    const from = on ? joints[on].at : stand;
     return {
       name: joint,
       parent: on,

@@ -75,7 +75,7 @@ export async function cut(
         .ensureAlpha()
         .raw()
         .toBuffer();
-      for (let i = 0; i < data.length; i += 4) if (whole[i + 3]! < 255) rimmed.copy(data, i, i, i + 4);
+      for (let i = 0; i < data.length; i += 4) if (whole[i + 3] < 255) rimmed.copy(data, i, i, i + 4);
     }
     parts[name] = await crop(data, info, margin, density);
   }
@@ -86,7 +86,7 @@ async function crop(data: Buffer, info: OutputInfo, margin: number, density: num
   let [left, top, right, bottom] = [info.width, info.height, 0, 0];
   for (let y = 0; y < info.height; y++) {
     for (let x = 0; x < info.width; x++) {
-      if (data[(y * info.width + x) * 4 + 3]! < 6) continue;
+      if (data[(y * info.width + x) * 4 + 3] < 6) continue;
       left = Math.min(left, x);
       right = Math.max(right, x + 1);
       top = Math.min(top, y);

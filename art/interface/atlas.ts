@@ -34,15 +34,15 @@ export async function buildAtlas(name: string, pictures: Picture[]) {
   let waiting = pictures.map((_, index) => index);
   for (let sheet = 1; waiting.length > 0; sheet++) {
     const atlas = sheet === 1 ? name : `${name}${sheet}`;
-    const boxes = waiting.map((index) => cells[index]!);
+    const boxes = waiting.map((index) => cells[index]);
     const { width, height, places } = smallestSheet(boxes);
     const image = `res/atlas/${atlas}.webp`;
     const layers = [];
     for (const [order, index] of waiting.entries()) {
       const place = places[order];
       if (!place) continue;
-      const picture = pictures[index]!;
-      const cell = cells[index]!;
+      const picture = pictures[index];
+      const cell = cells[index];
       layers.push({ input: cell.png, left: place.x, top: place.y });
       frames[picture.key] = {
         atlas,
@@ -87,5 +87,5 @@ function smallestSheet(boxes: { width: number; height: number }[]) {
     tries.push({ width, height, places, missing: places.filter((place) => !place).length });
   }
   tries.sort((a, b) => a.missing - b.missing || a.width * a.height - b.width * b.height);
-  return tries[0]!;
+  return tries[0];
 }

@@ -77,7 +77,7 @@ async function buildFont(name: string, font: BitmapFont): Promise<void> {
     `chars count=${glyphs.length}`,
     ...glyphs.map(
       (glyph, index) =>
-        `char id=${glyph.id} x=${layers[index]!.left} y=${layers[index]!.top} width=${glyph.width} height=${glyph.height} xoffset=${glyph.left} yoffset=${glyph.top} xadvance=${glyph.advance} page=0 chnl=15`,
+        `char id=${glyph.id} x=${layers[index].left} y=${layers[index].top} width=${glyph.width} height=${glyph.height} xoffset=${glyph.left} yoffset=${glyph.top} xadvance=${glyph.advance} page=0 chnl=15`,
     ),
   ];
   const text = `${lines.join('\n')}\n`;
@@ -115,7 +115,7 @@ async function drawGlyph(sign: string, text: string, units: number, font: Bitmap
   let pen = 0;
   const shapes = run.glyphs.map((glyph, index) => {
     const place = `translate(${edge + pen * scale} ${edge + foot}) scale(${scale} ${-scale})`;
-    pen += run.positions[index]!.xAdvance;
+    pen += run.positions[index].xAdvance;
     return `<path transform="${place}" d="${glyph.path.toSVG()}"/>`;
   });
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${height}">

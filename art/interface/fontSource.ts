@@ -59,7 +59,7 @@ export async function gatherFont(font: FontName, weight: number, text: string): 
       },
     );
     for (const sign of here.filter((one) => one in STAND_INS))
-      part.find({ unicode: [codeOf(pictureOf(sign))] })[0]!.unicode.push(codeOf(sign));
+      part.find({ unicode: [codeOf(pictureOf(sign))] })[0].unicode.push(codeOf(sign));
     if (gathered) gathered.get().glyf.push(...part.get().glyf.filter((glyph) => glyph.unicode?.length));
     else gathered = part;
   }

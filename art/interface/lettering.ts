@@ -17,6 +17,6 @@ export async function letters(font: FontName, weight: number, text: string, size
   const run = outlines.layout(text);
   return run.glyphs.map((glyph, index) => ({
     path: glyph.path.transform(scale, 0, 0, -scale, 0, 0).toSVG(),
-    width: run.positions[index]!.xAdvance * scale,
+    width: run.positions[index].xAdvance * scale,
   }));
 }

@@ -21,9 +21,9 @@ export async function logo(): Promise<Sketch> {
   ribbon(sketch);
   const each = (draw: (path: string, tones: Tones) => void) => {
     name.forEach(({ path, width }, index) => {
-      const [x, y, turn] = PLACES[index]!;
+      const [x, y, turn] = PLACES[index];
       const transform = `translate(${x} ${y}) rotate(${turn}) translate(${-width / 2} 0)`;
-      sketch.group({ transform }, () => draw(path, TONES[index]!));
+      sketch.group({ transform }, () => draw(path, TONES[index]));
     });
   };
   each((path) => outline(sketch, path, '{ink}', 46, { opacity: 0.2, transform: 'translate(0 12)' }));

@@ -13,7 +13,7 @@ export async function buildNoise(key: string) {
   const heights = new Float32Array(SIZE * SIZE);
   for (let cells = 4, weight = 1; cells <= 32; cells *= 2, weight /= 2) {
     const corners = Array.from({ length: cells * cells }, next);
-    const corner = (x: number, y: number) => corners[(y % cells) * cells + (x % cells)]!;
+    const corner = (x: number, y: number) => corners[(y % cells) * cells + (x % cells)];
     for (let y = 0; y < SIZE; y++) {
       for (let x = 0; x < SIZE; x++) {
         const [u, v] = [(x * cells) / SIZE, (y * cells) / SIZE];
@@ -21,11 +21,11 @@ export async function buildNoise(key: string) {
         const [s, t] = [ease(u - left), ease(v - top)];
         const above = mix(corner(left, top), corner(left + 1, top), s);
         const below = mix(corner(left, top + 1), corner(left + 1, top + 1), s);
-        heights[y * SIZE + x]! += weight * mix(above, below, t);
+        heights[y * SIZE + x] += weight * mix(above, below, t);
       }
     }
   }
-  const order = [...heights.keys()].sort((a, b) => heights[a]! - heights[b]!);
+  const order = [...heights.keys()].sort((a, b) => heights[a] - heights[b]);
   const greys = new Uint8Array(SIZE * SIZE);
   order.forEach((pixel, rank) => {
     greys[pixel] = (rank * 256) / greys.length;

@@ -13,12 +13,12 @@ export function pack(
   limit: number,
 ): { places: (Place | undefined)[]; height: number } {
   const order = boxes.map((_, index) => index);
-  order.sort((a, b) => boxes[b]!.height - boxes[a]!.height || boxes[b]!.width - boxes[a]!.width);
+  order.sort((a, b) => boxes[b].height - boxes[a].height || boxes[b].width - boxes[a].width);
   const places: (Place | undefined)[] = boxes.map(() => undefined);
   let free: Rect[] = [{ x: 0, y: 0, width, height: limit }];
   let height = 0;
   for (const index of order) {
-    const box = boxes[index]!;
+    const box = boxes[index];
     const fitting = free.filter((room) => room.width >= box.width && room.height >= box.height);
     const room = fitting.sort((a, b) => a.y + box.height - (b.y + box.height) || a.x - b.x)[0];
     if (!room) continue;

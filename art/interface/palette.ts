@@ -22,7 +22,7 @@ export const tokens = readData<Tokens>('tokens.json');
 export function colour(name: string): string {
   if (name.startsWith('#')) return name;
   const [family, shade] = name.split('.');
-  const entry = tokens.colour[family!];
+  const entry = tokens.colour[family];
   const value = typeof entry === 'string' ? entry : entry?.[shade as keyof Family];
   if (!value) throw new Error(`tokens.json has no colour "${name}"`);
   return value;

@@ -57,7 +57,7 @@ async function paintPlace(key: string, sketch: Sketch): Promise<OwnFile> {
 }
 
 async function paintBackdrop(key: string): Promise<[string, OwnFile]> {
-  const [draw, scale] = BACKDROPS[key]!;
+  const [draw, scale] = BACKDROPS[key];
   const sketch = draw();
   const content = await sharp(await drawSvg(sketch.toString(), scale))
     .removeAlpha()

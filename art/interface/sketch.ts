@@ -17,10 +17,10 @@ export function smooth(line: Line, closed = true): string {
   const points = pointsOf(line);
   const at = (index: number): Point =>
     closed
-      ? points[(index + points.length) % points.length]!
-      : points[Math.min(Math.max(index, 0), points.length - 1)]!;
+      ? points[(index + points.length) % points.length]
+      : points[Math.min(Math.max(index, 0), points.length - 1)];
   const show = (value: number) => value.toFixed(1);
-  const parts = [`M${show(points[0]![0])} ${show(points[0]![1])}`];
+  const parts = [`M${show(points[0][0])} ${show(points[0][1])}`];
   for (let i = 0; i < points.length - (closed ? 0 : 1); i++) {
     const [before, from, to, after] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
     const first = [from[0] + (to[0] - before[0]) / 6, from[1] + (to[1] - before[1]) / 6];
@@ -37,8 +37,8 @@ export function strand(path: Line, width: number, widest = 0.35): string {
   const right: Point[] = [];
   const last = line.length - 1;
   line.forEach(([x, y], index) => {
-    const [fromX, fromY] = line[Math.max(0, index - 1)]!;
-    const [toX, toY] = line[Math.min(last, index + 1)]!;
+    const [fromX, fromY] = line[Math.max(0, index - 1)];
+    const [toX, toY] = line[Math.min(last, index + 1)];
     const length = Math.hypot(toX - fromX, toY - fromY) || 1;
     const t = index / last;
     const swell =

@@ -12,7 +12,7 @@ const HEIGHT = 68;
 const EDGE = 10;
 
 const [, heads, , ...rows] = parseCsv(readFileSync(`${res}cfg/tables/suit_db.csv`, 'utf8'));
-const suits = rows.map((row) => ({ id: row[heads!.indexOf('id')]!, name: row[heads!.indexOf('name')]! }));
+const suits = rows.map((row) => ({ id: row[heads.indexOf('id')], name: row[heads.indexOf('name')] }));
 
 /** Each suit worn by the heroine (drawn by `npm run heroine:pictures`), and its name. */
 export const loadSuits = async (): Promise<Picture[]> => [...(await loadPortraits()), ...(await loadNames())];

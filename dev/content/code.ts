@@ -21,14 +21,14 @@ export function checkCode(code: Source[]): Finding[] {
   const found: Finding[] = [];
   for (const { path, text } of code) {
     for (const [, name] of text.matchAll(/['"`](res\/[^'"`$\s]+\.\w+)['"`]/g)) {
-      const exists = /\.(png|jpg|webp)$/.test(name!) ? pictureExists(name!) : fileExists(name!);
-      if (!exists) found.push(missing(name!, path));
+      const exists = /\.(png|jpg|webp)$/.test(name) ? pictureExists(name) : fileExists(name);
+      if (!exists) found.push(missing(name, path));
     }
     for (const [, name] of text.matchAll(/\bloadFont\(\s*['"](\w+)['"]/g)) {
       if (!fileExists(`res/font/${name}.fnt`)) found.push(missing(`res/font/${name}.fnt`, path));
     }
     for (const [, sounds] of text.matchAll(/\bmgrSound\.play\(([^)]*)\)/g)) {
-      for (const [id] of sounds!.matchAll(/\b\d+\b/g)) {
+      for (const [id] of sounds.matchAll(/\b\d+\b/g)) {
         if (!mgrCfg.get_from_sound_db(id)) found.push(missing(`sound_db ${id}`, path));
       }
     }
@@ -41,6 +41,6 @@ export const codeTexts = (code: Source[]): Source[] =>
   code.flatMap(({ path, text }) =>
     [...text.matchAll(/(['"`])((?:(?!\1).)*[\u3400-\u9fff](?:(?!\1).)*)\1/g)].map(([, , words]) => ({
       path,
-      text: words!,
+      text: words,
     })),
   );

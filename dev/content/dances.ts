@@ -36,7 +36,7 @@ export function checkDances(): Finding[] {
     }
     const starts = danceAnis.flatMap((step, index) => (step.bOperationStart ? index : []));
     const ends = danceAnis.flatMap((step, index) => (step.bOperationEnd ? index : []));
-    if (starts.length !== 1 || ends.length !== 1 || starts[0]! >= ends[0]!) {
+    if (starts.length !== 1 || ends.length !== 1 || starts[0] >= ends[0]) {
       found.push(`${name}: notes must begin once and end once after that`);
     }
   }

@@ -12,8 +12,8 @@ function isKnown(name: string, code: Source[]): boolean {
   return code.some(({ path, text }) => {
     if (text.includes(stem)) return true;
     return [...text.matchAll(/`(v\w+\.\w*)\$\{/g)].some(([, start]) => {
-      if (!stem.startsWith(start!)) return false;
-      const word = new RegExp(`\\b${stem.slice(start!.length)}(?![a-z])`);
+      if (!stem.startsWith(start)) return false;
+      const word = new RegExp(`\\b${stem.slice(start.length)}(?![a-z])`);
       return code.some((other) => dirname(other.path) === dirname(path) && word.test(other.text));
     });
   });

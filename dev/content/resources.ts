@@ -16,7 +16,7 @@ const atlasMap: AtlasMap | null = fileExists('res/fileconfig.json') ? readJson('
 export function pictureExists(path: string): boolean {
   const frame = atlasMap?.frames[pictureKey(path)];
   if (!frame) return fileExists(`res/${pictureKey(path)}`);
-  return fileExists(frame.file ?? atlasMap!.atlases[frame.atlas!]!.image);
+  return fileExists(frame.file ?? atlasMap.atlases[frame.atlas!].image);
 }
 
 /** All files below a folder whose names end so, as paths from the project's folder. */

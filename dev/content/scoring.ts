@@ -21,19 +21,19 @@ type Stage = Row<'stage_db'>;
 const TYPES = [1, 2, 3, 4, 5, 6, 7, 8];
 const TAGS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11] as const;
 const scoreOf = (stage: Stage, part: Part): number =>
-  TAGS.reduce((sum, tag) => sum + part[`score${tag}`] * stage.tagWeights[tag - 1]!, 0) *
+  TAGS.reduce((sum, tag) => sum + part[`score${tag}`] * stage.tagWeights[tag - 1], 0) *
   (stage.typeWeights[part.type - 1] ?? 0);
 const sum = (numbers: number[]): number => numbers.reduce((total, number) => total + number, 0);
 
 /** The two tags that weigh most: those whose icons the player sees. */
 const topTwo = (weights: number[]): number[] =>
-  [...weights.keys()].sort((a, b) => weights[b]! - weights[a]! || a - b).slice(0, 2);
+  [...weights.keys()].sort((a, b) => weights[b] - weights[a] || a - b).slice(0, 2);
 
 /** How well the icons that a part shows meet the two wanted ones. */
 function rankOf(stage: Stage, part: Part): number {
   const shown = topTwo(TAGS.slice(0, 10).map((tag) => part[`score${tag}`]));
   const [first, second] = topTwo(stage.tagWeights);
-  return (shown.includes(first!) ? 2 : 0) + (shown.includes(second!) ? 1 : 0);
+  return (shown.includes(first) ? 2 : 0) + (shown.includes(second) ? 1 : 0);
 }
 
 export function checkScoring(): Finding[] {

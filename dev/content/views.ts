@@ -47,8 +47,8 @@ export function checkMembers(code: Source[], views: Views): Finding[] {
     if (!source) return [];
     const [body] = source.text.slice(source.text.search(start)).split('\n}\n', 1);
     const bound = new Set((new View({}) as Partial<ViewBase>).exportNodeNames);
-    return [...body!.matchAll(/^ {2}(\w+)!: (\w+);/gm)]
-      .filter(([, member, type]) => NODE.test(type!) && !bound.has(`CC_${member}`))
+    return [...body.matchAll(/^ {2}(\w+)!: (\w+);/gm)]
+      .filter(([, member, type]) => NODE.test(type) && !bound.has(`CC_${member}`))
       .map(([, member]) => `${source.path}: ${member} is declared, but exportNodeNames lacks CC_${member}`);
   });
 }

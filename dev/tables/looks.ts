@@ -109,13 +109,13 @@ function readGltf(path: string): Gltf {
 }
 
 function materialsOf({ scene = 0, scenes, nodes, meshes, materials }: Gltf) {
-  const direct = scenes[scene]!.nodes.map((index) => nodes[index]!);
+  const direct = scenes[scene].nodes.map((index) => nodes[index]);
   // A file with one root holds the model's children below it, else the roots are the children.
-  const children = direct.length === 1 ? (direct[0]!.children ?? []).map((index) => nodes[index]!) : direct;
+  const children = direct.length === 1 ? (direct[0].children ?? []).map((index) => nodes[index]) : direct;
   return Object.fromEntries(
     children.flatMap(({ name = '', mesh }) => {
       if (mesh === undefined) return [];
-      const kinds = meshes![mesh]!.primitives.map(({ material }) => materials?.[material ?? -1]?.name ?? '');
+      const kinds = meshes![mesh].primitives.map(({ material }) => materials?.[material ?? -1]?.name ?? '');
       return [[name, kinds.map(toonRecord)]];
     }),
   );
@@ -127,16 +127,16 @@ const isChain = (name = ''): boolean => /^(tf_|qun|beibu_|shoushi_|toushi_)/.tes
 function chainsOf({ scene = 0, scenes, nodes }: Gltf) {
   const found: object[] = [];
   const visit = (index: number, parentRoute: string) => {
-    const { name = '', children = [] } = nodes[index]!;
+    const { name = '', children = [] } = nodes[index];
     const route = `${parentRoute}/${name}`;
-    if (children.some((child) => isChain(nodes[child]!.name))) {
+    if (children.some((child) => isChain(nodes[child].name))) {
       const { df, dl, gravity } = name === 'toufa' ? SWING.toufa : SWING.qun;
       const sizes = { c1s: 0.05, c2s: 0.05, c3s: 0.05, c4s: 0.05, c5s: 0.05, c6s: 0.05 };
       found.push({ route, cr: 0.05, df, dl, ...sizes, gravity });
     }
-    for (const child of children) if (!isChain(nodes[child]!.name)) visit(child, route);
+    for (const child of children) if (!isChain(nodes[child].name)) visit(child, route);
   };
-  for (const index of scenes[scene]!.nodes) visit(index, '');
+  for (const index of scenes[scene].nodes) visit(index, '');
   return found.length ? found : undefined;
 }
 
@@ -163,9 +163,9 @@ function update(
 
 export function addLooks({ model_db }: Record<string, TableSource>): string[] {
   const models: Record<string, Gltf> = {};
-  for (const [id, folder, name] of model_db!.values) {
+  for (const [id, folder, name] of model_db.values) {
     const path = join(PROJECT, `${folder}${name}.glb`);
-    if (TOON_FOLDERS.test(folder!) && existsSync(path)) models[id!] = readGltf(path);
+    if (TOON_FOLDERS.test(folder) && existsSync(path)) models[id] = readGltf(path);
   }
   return [
     ...update(EDITOR_FILES.materials, models, (known, gltf) => ({ ...materialsOf(gltf), ...known })),

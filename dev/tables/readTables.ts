@@ -41,7 +41,7 @@ function faultsOf(name: string, { types, fields, values }: TableSource): string[
   for (const [index, row] of values.entries()) {
     const at = `${name}.csv, row ${index + FIRST_ROW}`;
     for (const [column, cell] of row.entries()) {
-      const type = types[column]!;
+      const type = types[column];
       if (!isReadable(cell, type))
         faults.push(
           `${at}, column ${fields[column]}: "${cell}" is not ${WANTED[type] ?? `of a type "${type}"`}`,
@@ -99,8 +99,8 @@ function addListed(
   const [fields, ...rows] = parseCsv(readFileSync(path, 'utf8'));
   const own = new Set(table.values.map((row) => row[0]));
   for (const cells of rows) {
-    const listed = Object.fromEntries(fields!.map((field, index) => [field, cells[index] ?? '']));
-    if (own.has(listed[idColumn]!)) continue;
+    const listed = Object.fromEntries(fields.map((field, index) => [field, cells[index] ?? '']));
+    if (own.has(listed[idColumn])) continue;
     const row = makeRow(listed);
     table.values.push(table.fields.map((field) => row[field] ?? ''));
   }
@@ -108,11 +108,11 @@ function addListed(
 
 /** A model's file is named in parts, and by the ending under which the game asks for models. */
 function modelRow({ modelId, file }: ListRow): ListRow {
-  const slash = file!.lastIndexOf('/') + 1;
+  const slash = file.lastIndexOf('/') + 1;
   return {
-    id: modelId!,
-    modelPath: file!.slice(0, slash),
-    modelName: file!.slice(slash).replace(/\.glb$/, ''),
+    id: modelId,
+    modelPath: file.slice(0, slash),
+    modelName: file.slice(slash).replace(/\.glb$/, ''),
   };
 }
 
@@ -121,5 +121,5 @@ function clipRow(listed: ListRow): ListRow {
     flag,
     listed[flag] === 'T' ? 'TRUE' : '',
   ]);
-  return { id: listed.id!, path: listed.path!.replace(/\.json$/, '.lani'), ...Object.fromEntries(flags) };
+  return { id: listed.id, path: listed.path.replace(/\.json$/, '.lani'), ...Object.fromEntries(flags) };
 }

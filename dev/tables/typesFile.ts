@@ -25,9 +25,9 @@ export function typesFile(tables: Record<string, TableSource>): string {
   for (const [name, { types, fields, notes }] of Object.entries(tables)) {
     lines.push(`  ${name}: {`);
     for (const [index, field] of fields.entries()) {
-      const words = notes[index]!.replace(/^\{.+\}(?: |$)/, '');
+      const words = notes[index].replace(/^\{.+\}(?: |$)/, '');
       if (words) lines.push(`    /** ${words} */`);
-      lines.push(`    ${field}: ${columnType(types[index]!, notes[index]!)};`);
+      lines.push(`    ${field}: ${columnType(types[index], notes[index])};`);
     }
     lines.push('  };');
   }

@@ -274,7 +274,7 @@ export class Label extends Node2D {
   }
 
   private measure(drawn: Text | BitmapText, size: number): void {
-    const look = drawn.style as TextStyle;
+    const look = drawn.style;
     const stroke = drawn instanceof Text ? (this.strokeWanted * size) / this.sizeWanted : 0;
     look.fontFamily = this.fontName;
     look.fontSize = size;

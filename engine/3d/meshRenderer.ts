@@ -151,7 +151,7 @@ export class MeshRenderer extends Component {
 
   /** Where the shape stands in the world. */
   place(out: Matrix4): Matrix4 {
-    out.copy(this.owner.transform.worldMatrix as Matrix4);
+    out.copy(this.owner.transform.worldMatrix);
     return this.offset ? out.multiply(this.offset) : out;
   }
 
@@ -188,7 +188,7 @@ export class SkinnedMeshRenderer extends MeshRenderer {
 
   /** The bones place every vertex in the world themselves; this serves sorting and mirrored figures. */
   override place(out: Matrix4): Matrix4 {
-    return out.copy((this.bones[0] ?? this.owner).transform.worldMatrix as Matrix4);
+    return out.copy((this.bones[0] ?? this.owner).transform.worldMatrix);
   }
 
   protected override fillPlace(): void {
@@ -196,7 +196,7 @@ export class SkinnedMeshRenderer extends MeshRenderer {
     if (this.matrices.length !== this.bones.length * 16)
       this.matrices = new Float32Array(this.bones.length * 16);
     for (let i = 0; i < this.bones.length; i++) {
-      mvpOfBone.multiplyMatrices(this.bones[i].transform.worldMatrix as Matrix4, this.inverseBinds[i]);
+      mvpOfBone.multiplyMatrices(this.bones[i].transform.worldMatrix, this.inverseBinds[i]);
       mvpOfBone.toArray(this.matrices, i * 16);
     }
     boneMatrices.value = this.matrices;

@@ -1,5 +1,5 @@
 import { gunzipSync } from 'fflate';
-import { type BufferGeometry, Object3D, Texture } from 'three';
+import { Object3D, Texture } from 'three';
 import { MeshoptDecoder } from 'three/examples/jsm/libs/meshopt_decoder.module.js';
 import { GLTFLoader, type GLTFLoaderPlugin, type GLTFParser } from 'three/examples/jsm/loaders/GLTFLoader.js';
 import { fetchFile, loader } from '../core';
@@ -134,7 +134,7 @@ class ModelBuilder {
   private async addRenderer(definition: GltfNode, index: number, materials: Material[]): Promise<void> {
     if (definition.mesh === undefined) return;
     const mesh = this.json.meshes[definition.mesh];
-    const shapes = (await this.parser.loadGeometries(mesh.primitives)) as BufferGeometry[];
+    const shapes = await this.parser.loadGeometries(mesh.primitives);
     const node = this.nodes[index];
     const isSkinned = definition.skin !== undefined;
     const renderer = node.addComponent(isSkinned ? SkinnedMeshRenderer : MeshRenderer);
@@ -236,7 +236,7 @@ export async function parseModel(bytes: ArrayBuffer, path: string): Promise<Node
 function unpacked(bytes: ArrayBuffer): ArrayBuffer {
   const file = new Uint8Array(bytes);
   const isPacked = file[0] === 0x1f && file[1] === 0x8b;
-  return isPacked ? (gunzipSync(file).buffer as ArrayBuffer) : bytes;
+  return isPacked ? gunzipSync(file).buffer : bytes;
 }
 
 async function fetchModel(address: string, path: string): Promise<Node3D> {

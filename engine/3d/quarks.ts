@@ -185,8 +185,8 @@ export class ParticleLayer {
 
   place(system: ParticleSystem, world: Readonly<Matrix>): void {
     const emitter = system.emitter as unknown as Object3D;
-    emitter.matrix.copy(world as Matrix);
-    emitter.matrixWorld.copy(world as Matrix);
+    emitter.matrix.copy(world);
+    emitter.matrixWorld.copy(world);
   }
 
   update(seconds: number): void {

@@ -2,8 +2,6 @@ import {
   AddEquation,
   AlwaysDepth,
   BackSide,
-  type BlendingDstFactor,
-  type BlendingSrcFactor,
   CustomBlending,
   DoubleSide,
   DstAlphaFactor,
@@ -112,7 +110,7 @@ function buildVariant(material: Material, source: ShaderSource, defines: string[
       get value() {
         return drawnValue(slot.value) ?? empty;
       },
-    } as Uniform;
+    };
   };
   return new RawShaderMaterial({
     name: material.shaderName,
@@ -185,8 +183,8 @@ function applyStates(material: Material, variant: RawShaderMaterial): void {
   const to = material.blendDst ?? BlendFactor.oneMinusSourceAlpha;
   variant.blending = CustomBlending;
   variant.blendEquation = AddEquation;
-  variant.blendSrc = FACTORS[material.blendSrc ?? BlendFactor.sourceAlpha] as BlendingSrcFactor;
-  variant.blendDst = FACTORS[to] as BlendingDstFactor;
+  variant.blendSrc = FACTORS[material.blendSrc ?? BlendFactor.sourceAlpha];
+  variant.blendDst = FACTORS[to];
   // The picture is laid over 2D nodes later: glass covers them by its alpha, light that is added covers nothing.
   const covers = to === BlendFactor.oneMinusSourceAlpha;
   variant.blendSrcAlpha = covers ? OneFactor : ZeroFactor;

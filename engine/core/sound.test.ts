@@ -51,7 +51,7 @@ vi.stubGlobal(
   class {
     constructor() {
       // biome-ignore lint/correctness/noConstructorReturn: the test holds the only device
-      return device as never;
+      return device;
     }
   },
 );

@@ -17,7 +17,7 @@ test('the lottery completes one suit after the other, then the golden egg takes 
   mgrCop.onReceiveSdkCop(JSON.stringify({ ...egg, ad_free_extract_part: '100' }));
   const offer = () => {
     mgrAdExtract.offerAfterSettlement();
-    return game.takeShown('openDialog')[0]![0];
+    return game.takeShown('openDialog')[0][0];
   };
   const won = new Set<number>();
   for (let draw = 0; draw < 16; draw++) {

@@ -93,7 +93,7 @@ test('the back key asks before it leaves the game; a platform with its own way o
   press();
   const calls = vi.mocked(mgrTip.alertPrompt2).mock.calls;
   expect(calls.map(([, question]) => question)).toEqual(['是否退出游戏', '是否退出游戏']);
-  calls[1]![5]!();
+  calls[1][5]!();
   expect(game.shell.exit).toHaveBeenCalledOnce();
 
   mgrSdk.bInit = true;
@@ -111,12 +111,12 @@ test('a player on iOS is asked once a day for a rating, until she gives one', ()
     mgrReview.tryShowReviewDialog();
     return game.takeShown('alertPrompt2')[0] as (() => void)[] | undefined;
   };
-  ask()![4]!(); // later
+  ask()![4](); // later
   expect(ask()).toBeUndefined();
   game.later(86400);
   game.takeCalls();
-  ask()![5]!(); // yes
-  expect(game.takeCalls()[0]![2]).toBe('{"cmd":"/c/openInviteComment","data":{}}');
+  ask()![5](); // yes
+  expect(game.takeCalls()[0][2]).toBe('{"cmd":"/c/openInviteComment","data":{}}');
   game.later(86400);
   expect(ask()).toBeUndefined();
 });

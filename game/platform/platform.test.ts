@@ -33,7 +33,7 @@ function start(record: object = {}) {
 function play(record?: object) {
   const game = start(record);
   mgrSdk.onLoadingComplete();
-  game.sdk.requests[0]!.answer(200, '{}');
+  game.sdk.requests[0].answer(200, '{}');
   vi.advanceTimersByTime(100);
   game.wait(0.1);
   game.takeShown();
@@ -58,7 +58,7 @@ test('commands wait for the handshake; what the platform says reaches its owners
 
   const ready = game.hear('MSG_SDK_CHANNEL_INFO_RESULT');
   mgrSdk.onLoadingComplete();
-  game.sdk.requests[0]!.answer(200, '{"b_open_statics_item":"1"}');
+  game.sdk.requests[0].answer(200, '{"b_open_statics_item":"1"}');
   vi.advanceTimersByTime(100);
   expect(ready).toEqual([]);
   game.wait(0.1);
@@ -67,11 +67,11 @@ test('commands wait for the handshake; what the platform says reaches its owners
   expect(mgrPlayer.getUid()).toBeTruthy();
   expect(mgrCop.getNumberValue('free_gold')).toBe(100);
   expect(mgrChannel.getShareRewardAmount()).toBe(10);
-  expect(mgrShop.sdkPayInfo['1']!.proName).toContain('金币');
+  expect(mgrShop.sdkPayInfo['1'].proName).toContain('金币');
 
   call.mockClear();
   mgrSdk.openShare();
-  expect(call.mock.calls[0]![1]).toEqual({ cmd: '/c/openShare', data: { userData: '', queryMsg: '1' } });
+  expect(call.mock.calls[0][1]).toEqual({ cmd: '/c/openShare', data: { userData: '', queryMsg: '1' } });
 });
 
 test('a rewarded video from the request to the reward', () => {
@@ -137,7 +137,7 @@ test('no reply pays twice, or what nobody asked for', () => {
   const openAdv = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
   mgrAd.lastFinishedTimes = {};
   mgrAd.triggerAdEvent('random_gold', null, true);
-  const sent = JSON.parse(openAdv.mock.calls[0]![1]!);
+  const sent = JSON.parse(openAdv.mock.calls[0][1]!);
   reply(sent, 0);
   expect(successes).toEqual([]);
   reply({ ...sent, rewards }, '1');
@@ -155,7 +155,7 @@ test.each([
   const openAdv = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
   mgrAd.triggerAdEvent('free_gold', null, true);
   game.takeShown();
-  if (reply) game.send('MSG_SDK_OPEN_ADV_RESULT', { ...reply, userData: openAdv.mock.calls[0]![1] });
+  if (reply) game.send('MSG_SDK_OPEN_ADV_RESULT', { ...reply, userData: openAdv.mock.calls[0][1] });
   else game.wait(91);
   expect(mgrSound.pauseMusicRouters).toEqual([]);
   expect(game.takeShown('hideLoadingTip')).toEqual([['advertisement']]);

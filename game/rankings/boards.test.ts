@@ -86,7 +86,7 @@ test('the pool grows once a day, never beyond 100, and its players are dressed',
 test('a band that no trial meets leaves the needed parts only', () => {
   start();
   const level = { ...mgrCfg.get_from_arena_level_db(1)!, offlineScoreRangeMin: 0, offlineScoreRangeMax: 0 };
-  vi.spyOn(mgrCfg, 'get_from_arena_level_db').mockReturnValue(level as never);
+  vi.spyOn(mgrCfg, 'get_from_arena_level_db').mockReturnValue(level);
   const types = mgrOfflineArena
     .createRandomPartIds(1, 1001)
     .map((partId) => mgrCfg.get_from_part_db(partId, 'type'));

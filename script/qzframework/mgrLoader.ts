@@ -181,7 +181,7 @@ export class mgrLoader extends Manager {
     forEachMap(value, (key, member: unknown) => {
       if (!member) return;
       if (getType(member) === 'object' || Array.isArray(member)) {
-        paths.push(...mgrLoader.findAllResources(member as object));
+        paths.push(...mgrLoader.findAllResources(member));
       } else if (PATH_FIELDS.has(key)) paths.push(String(member));
     });
     return paths;

@@ -126,7 +126,7 @@ describe('playing', () => {
     vi.stubGlobal('document', { __custom_web_platform_tag__: true });
     const arrive: (() => void)[] = [];
     vi.spyOn(loader, 'load').mockImplementation((_url, _type, done) => {
-      arrive.push(() => done!({} as never));
+      arrive.push(() => done!({}));
     });
     const click = () => {
       wait(1);

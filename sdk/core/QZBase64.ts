@@ -9,11 +9,11 @@ export class QZBase64 {
     const bytes = new TextEncoder().encode(input.replaceAll('\r\n', '\n'));
     const parts: string[] = [];
     for (let i = 0; i < bytes.length; i += 3) {
-      const [a, b, c] = [bytes[i]!, bytes[i + 1], bytes[i + 2]];
+      const [a, b, c] = [bytes[i], bytes[i + 1], bytes[i + 2]];
       parts.push(
-        keys[a >> 2]! + keys[((a & 3) << 4) | ((b ?? 0) >> 4)]!,
-        keys[b === undefined ? 64 : ((b & 15) << 2) | ((c ?? 0) >> 6)]!,
-        keys[c === undefined ? 64 : c & 63]!,
+        keys[a >> 2] + keys[((a & 3) << 4) | ((b ?? 0) >> 4)],
+        keys[b === undefined ? 64 : ((b & 15) << 2) | ((c ?? 0) >> 6)],
+        keys[c === undefined ? 64 : c & 63],
       );
     }
     return parts.join('');

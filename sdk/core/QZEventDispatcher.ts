@@ -93,7 +93,7 @@ export class QZEventDispatcher {
     const listeners = this.allListeners.get(type);
     if (!listeners) return;
     for (let i = listeners.length - 1; i >= 0; i--) {
-      if (listeners[i]!.callback === callback) listeners.splice(i, 1);
+      if (listeners[i].callback === callback) listeners.splice(i, 1);
     }
   }
 
@@ -118,7 +118,7 @@ export class QZEventDispatcher {
     }
     let called = false;
     for (let i = 0; i < listeners.length; i++) {
-      if (listeners[i]!.triggerCallback(event)) called = true;
+      if (listeners[i].triggerCallback(event)) called = true;
       if (event.bPropagationStoped) break;
     }
     return called;

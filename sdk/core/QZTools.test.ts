@@ -54,7 +54,7 @@ test('walks and sorting', () => {
   expect(QZTools.getObjSize({ a: 1, b: null })).toBe(1);
   const list = [{ score: 1, n: 'a' }, { score: 3 }, { score: 1, n: 'b' }];
   expect(QZTools.sortArrayByField(list, '-score')).toEqual([{ score: 3 }, list[0], list[2]]);
-  expect(list[0]!.n).toBe('a');
+  expect(list[0].n).toBe('a');
   expect(QZTools.scaleInRange(20, 8.5, 17.5, 430, 826)).toBe(826);
   const midnight = new Date(2026, 2, 7).getTime() / 1000;
   expect(QZTools.isOneDay(midnight - 1, midnight + 1)).toBe(false);
@@ -158,7 +158,7 @@ describe('requests have one outcome', () => {
   test('a form is the usual content', () => {
     const form = 'application/x-www-form-urlencoded;charset=utf-8';
     const sent = send();
-    expect(sent.http.mock.calls[0]![0]).toMatchObject({ method: 'POST', body: 'a=1', contentType: form });
+    expect(sent.http.mock.calls[0][0]).toMatchObject({ method: 'POST', body: 'a=1', contentType: form });
     expect(sent.request.contentType).toBe(form);
   });
 });

@@ -100,7 +100,7 @@ export class QZTools {
     const digits = uuid.replaceAll('-', '');
     const packed = digits.slice(2).replace(/.{3}/g, (group) => {
       const value = Number.parseInt(group, 16);
-      return URL_SAFE[value >> 6]! + URL_SAFE[value & 63]!;
+      return URL_SAFE[value >> 6] + URL_SAFE[value & 63];
     });
     return digits.slice(0, 2) + packed;
   }

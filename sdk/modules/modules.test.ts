@@ -29,8 +29,8 @@ test.each([
 ])('a gift code answered with %s', (body, code, data, message) => {
   const { game } = withoutChannel(() => new QZModuleCdk());
   game.send('/c/useCdkey', { userId: 'u', cdkStr: 'a&b=c', channelId: 5 });
-  expect(game.requests[0]!.url).toBe('commoncdk/usecdk?userId=u&cdkStr=a%26b%3Dc&appId=0&channelId=5');
-  game.requests[0]!.answer(200, body);
+  expect(game.requests[0].url).toBe('commoncdk/usecdk?userId=u&cdkStr=a%26b%3Dc&appId=0&channelId=5');
+  game.requests[0].answer(200, body);
   expect(game.take()).toEqual([{ cmd: '/c/useCdkey', data: { code, data, message } }]);
 });
 
@@ -38,7 +38,7 @@ test('a gift code shows in no log, and its server may be away', () => {
   const { game } = withoutChannel(() => new QZModuleCdk());
   game.send('/c/useCdkey', { cdkStr: 'TREASURE' });
   expect(JSON.stringify(vi.mocked(console.log).mock.calls)).not.toContain('TREASURE');
-  game.requests[0]!.answer(null);
+  game.requests[0].answer(null);
   expect(game.take()).toEqual([{ cmd: '/c/useCdkey', data: { code: 0, message: '请求超时' } }]);
 });
 
@@ -93,7 +93,7 @@ test('the loads of an engine that offers its loader are recorded once each, in o
   expect(load).toHaveBeenCalledWith(['a', 'b', 'a'], 'rest');
   const tracer = game.manager().modules.find((module) => module instanceof QZResLogTracer);
   expect(tracer!.reportResLoadLog()).toBe(true);
-  const [name, text] = download.mock.calls[0]!;
+  const [name, text] = download.mock.calls[0];
   expect(name).toBe('res_log.json');
   expect(JSON.parse(text)).toMatchObject({ res_log: ['a', 'b', 'c'], export_date: '2026-03-07 09:05:04' });
 });

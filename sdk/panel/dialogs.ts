@@ -111,7 +111,7 @@ function createRows(
       });
       return row;
     },
-    fillRow: (row, index) => shown.get(row)!.show(conf[index]!),
+    fillRow: (row, index) => shown.get(row)!.show(conf[index]),
   });
 }
 

@@ -27,7 +27,7 @@ export function layOut(
   let rowStart = 0;
   const closeRow = () => {
     for (let i = rowStart; i < places.length; i++) {
-      places[i]!.y = top + (rowHeight - items[i]!.height) / 2;
+      places[i].y = top + (rowHeight - items[i].height) / 2;
     }
     rowStart = places.length;
   };

@@ -29,7 +29,7 @@ function started(parts = {}, storage = {}) {
 
 test('the start of the game is filed and sent at once', () => {
   const { uploads, batch, channelInfo } = started();
-  const [start] = batch(uploads()[0]!);
+  const [start] = batch(uploads()[0]);
   expect(start).toEqual({
     typeid: '61-1',
     updata: [
@@ -56,15 +56,15 @@ test('the start of the game is filed and sent at once', () => {
 test('batches of a hundred, oldest first, that go only when the server says so', () => {
   const rows = Array.from({ length: 250 }, (_, n) => row(n));
   const { uploads, batch, statisManager, game } = started({}, stored(rows));
-  expect(batch(uploads()[0]!)).toEqual(rows.slice(0, 100));
-  uploads()[0]!.answer(200, 'successful');
+  expect(batch(uploads()[0])).toEqual(rows.slice(0, 100));
+  uploads()[0].answer(200, 'successful');
   const before = statisManager.cacheItems.length;
   vi.advanceTimersByTime(10_000);
   expect(uploads()).toHaveLength(2);
-  uploads()[1]!.answer(200, 'Successful');
+  uploads()[1].answer(200, 'Successful');
   expect(statisManager.cacheItems).toHaveLength(before - 100);
   expect(JSON.parse(game.storage.get('QZStatisManager_record_1')!).cacheItems[0]).toEqual(row(100));
-  uploads()[1]!.answer(200, 'Successful'); // a late second answer changes nothing
+  uploads()[1].answer(200, 'Successful'); // a late second answer changes nothing
   expect(statisManager.cacheItems).toHaveLength(before - 100);
 });
 

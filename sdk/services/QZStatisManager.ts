@@ -246,7 +246,7 @@ export class QZStatisManager extends StatisUploader {
     type: string,
     targetIconId: string,
   ): void {
-    const index = targetIconId.split('_')[0]!;
+    const index = targetIconId.split('_')[0];
     if (!QZConfig.getText('s_sdk_jump_game_statis_game_indexes').split(';').includes(index)) {
       console.log('QZStatisManager.reportJumpGame 当前跳转的游戏数据上报没开,targetIconId:', targetIconId);
       return;

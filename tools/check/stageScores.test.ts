@@ -11,7 +11,7 @@ beforeEach(() => {
     part_db: { 101: row(101, 3), 102: row(102), 201: row(201, 2), 202: row(202), 203: row(203) },
     part_type_db: { 1: { id: 1 }, 2: { id: 2 } },
   };
-  vi.spyOn(mgrStage, 'calcScore').mockImplementation((_stage, [id]) => SCORES[id!]!);
+  vi.spyOn(mgrStage, 'calcScore').mockImplementation((_stage, [id]) => SCORES[id]);
 });
 
 const texts = (share: number) => solutions({ id: 1, passScore: 100 }, share).map(({ text }) => text);

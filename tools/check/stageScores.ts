@@ -32,8 +32,8 @@ export function readWeights(text: string, length: number): number[] {
   const weights = Array<number>(length).fill(0);
   for (const piece of text.split(';')) {
     const [place, weight] = piece.split('=').map(Number.parseFloat);
-    if (Number.isInteger(place) && place! >= 1 && place! <= length && Number.isFinite(weight)) {
-      weights[place! - 1] = weight!;
+    if (Number.isInteger(place) && place >= 1 && place <= length && Number.isFinite(weight)) {
+      weights[place - 1] = weight!;
     }
   }
   return weights;

@@ -30,7 +30,7 @@ export function hueAt(y: number, height: number): Rgb & { a?: number } {
   let band = 1;
   while (p > band / BANDS) band++;
   const t = (p - (band - 1) / BANDS) / (1 / BANDS);
-  const [from, to] = [HUES[band - 1]!, HUES[band]!];
+  const [from, to] = [HUES[band - 1], HUES[band]];
   const mixed = (channel: keyof Rgb) => Math.floor(from[channel] * (1 - t) + to[channel] * t);
   return rgb(mixed('r'), mixed('g'), mixed('b'));
 }

@@ -95,7 +95,7 @@ export class DanceEdit {
   /** The places of the selected step's camera keys, by the time at which they count. */
   cameraKeysByTime(): number[] {
     const keys = this.step?.cameraTransforms ?? [];
-    return [...keys.keys()].sort((a, b) => Number(keys[a]!.time) - Number(keys[b]!.time));
+    return [...keys.keys()].sort((a, b) => Number(keys[a].time) - Number(keys[b].time));
   }
 
   deleteCameraKey(): void {

@@ -31,7 +31,7 @@ it('gives each slot of a chosen skin a record and a toon material', () => {
   expect(skinsOf(edit.curModel!).map(({ name }) => name)).toEqual(['face', 'hair']);
   expect(edit.selectSkin('Bip001')).toBe(false);
   expect(edit.selectSkin('face')).toBe(true);
-  expect(mgrMaterial.materialInfos['m']!['face']).toEqual(
+  expect(mgrMaterial.materialInfos['m']['face']).toEqual(
     Array(3).fill(mgrMaterial.getDefaultCartonMateril()),
   );
   expect(edit.operationRenderer!.sharedMaterials.map((material) => material!.name)).toEqual([
@@ -94,7 +94,7 @@ it('copies the slot of the same place, and the controls go on with what shows', 
 
   edit.selectSkin('hair');
   edit.paste(copied);
-  expect(JSON.parse(JSON.stringify(mgrMaterial.materialInfos['m']!['hair']))[1]).toBeNull();
+  expect(JSON.parse(JSON.stringify(mgrMaterial.materialInfos['m']['hair']))[1]).toBeNull();
   expect(recordOf('hair', 2)).toEqual(copied);
 });
 

@@ -23,7 +23,7 @@ function start() {
 it('has its actions in their order, and grants at each click', () => {
   const { actions, click } = start();
   expect(actions).toHaveLength(34);
-  expect([actions[0]!.name, actions[33]!.name]).toEqual(['卡通材质编辑器', '测试砸金蛋']);
+  expect([actions[0].name, actions[33].name]).toEqual(['卡通材质编辑器', '测试砸金蛋']);
   const [gold, diamonds] = [mgrPlayer.getItemAmount(2), mgrPlayer.getItemAmount(1)];
   click('添加100w金币 + 100钻石');
   click('添加100w金币 + 100钻石');
@@ -38,14 +38,14 @@ it('lists the rows of a table and goes to the one that is picked', () => {
   const [[dialog, { datas }]] = game.takeShown('openDialog') as [string, { datas: PickEntry[] }][];
   expect(dialog).toBe('vEditorSelectDialog');
   expect(panel.closeDialog).not.toHaveBeenCalled();
-  datas[2]!.fOnClick(datas[2]!.data);
+  datas[2].fOnClick(datas[2].data);
   expect(panel.closeDialog).toHaveBeenCalledOnce();
-  expect(game.takeShown('openDialog')).toEqual([['vStagePreviewDialog', { stageId: datas[2]!.data }]]);
+  expect(game.takeShown('openDialog')).toEqual([['vStagePreviewDialog', { stageId: datas[2].data }]]);
 
   click('测试所有任务');
   const [[, tasks]] = game.takeShown('openDialog') as [string, { datas: PickEntry[] }][];
   expect(tasks.datas.every(({ text }) => String(text).endsWith('   未完成'))).toBe(true);
-  tasks.datas[0]!.fOnClick(tasks.datas[0]!.data);
+  tasks.datas[0].fOnClick(tasks.datas[0].data);
   expect(game.takeShown()).toHaveLength(1);
 });
 

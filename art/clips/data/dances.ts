@@ -22,7 +22,7 @@ const waltz = (...numbers: number[]): string[] => numbers.map((n) => `dance_walt
 const final = (n: number, bars = 2): Dance['last'] => [`dance_final-dance_final0${n}`, bars];
 /** Actions of the merge board. */
 const own = (...numbers: number[]): string[] => numbers.map((n) => `dance_${n}-dance_${n}`);
-const ownLast = (n: number): Dance['last'] => [own(n)[0]!, 2];
+const ownLast = (n: number): Dance['last'] => [own(n)[0], 2];
 
 /** The board's actions are too slow for a quick song; the short ones fit two of its bars. */
 const QUICK = { phrase: [1, 1, 1, 1, 1, 1, 2], long: own(4301, 4312, 4101), chorus: 'B' };

@@ -125,7 +125,7 @@ export const hands: Record<string, BodyClip> = {
     { t: 6, move: 0.3, ...together(0, 99, 25, { palm: PALM.down, elbow: [1, 0.2, 0] }), hip: [0, -16, -5] },
     { t: 7, arms: ARM.hip, hip: [3, 0, 0], pelvis: [0, 0, 4], waist: [-4, 0, -4], head: [-4, 0, 8] },
   ]),
-  'dance_4108-dance_4108': dance(8, [...pick, ...otherSide(pick, 2), ...again(pick, 4), { ...otherSide(pick, 6)[0]! }]),
+  'dance_4108-dance_4108': dance(8, [...pick, ...otherSide(pick, 2), ...again(pick, 4), { ...otherSide(pick, 6)[0] }]),
   'dance_4109-dance_4109': dance(8, [1, 2, 3, 4, 5, 6, 7].map((t) => ({ t, ...kelp(t % 2 ? 1 : -1) })), { drag: 0.24 }),
   'dance_4110-dance_4110': dance(8, [
     { t: 0.5, ...baton(false), armL: ARM.hip, bounce: 0, hip: [7, -6, -3], pelvis: [6, 0, 6], waist: [14, -10, -4], head: [16, -12, 4] },

@@ -63,7 +63,7 @@ export function sweep(shape: SurfaceShape, colouring: Colouring, paint: Paint): 
   };
   const { checks } = colouring;
   const across = spans(
-    checks ? steps(0, 1, checks[0]).slice(0, -1) : (colouring.gores ?? [[0]]).map(([u]) => u as number),
+    checks ? steps(0, 1, checks[0]).slice(0, -1) : (colouring.gores ?? [[0]]).map(([u]) => u),
   );
   const downs = spans(checks ? steps(0, 1, checks[1]).slice(0, -1) : colouring.bands.map(([v]) => v));
   const bandAt = (v: number) => colouring.bands.findLast(([from]) => from <= v + 1e-6) ?? colouring.bands[0];

@@ -100,7 +100,7 @@ export function shuashua(sketch: Sketch): void {
     lock(
       `250 96, ${(250 + x) / 2} 120, ${x} 250, ${x + (x < 250 ? -20 : 20)} 380, ${x} 446`,
       40,
-      shades[index % 4]!,
+      shades[index % 4],
     );
   }
   sketch.solid(oval(250, 280, 122, 116), ['#FFE9CC', '#F8D2A4', '#DDA06C'], 11);
@@ -146,7 +146,7 @@ export function shuashua(sketch: Sketch): void {
       ],
     ] as Point[][]
   ).entries()) {
-    lock(points, 38, shades[(index + 1) % 4]!);
+    lock(points, 38, shades[(index + 1) % 4]);
   }
   sketch.solid(smooth('196 66, 216 34, 250 22, 284 34, 304 66, 250 88'), ROSE, 6);
   sketch.behind(() => sketch.line('M408 120l16 -10M424 152l20 0M86 126l-16 -10M70 158l-20 0', '#fff', 9));

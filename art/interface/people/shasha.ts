@@ -11,7 +11,7 @@ export function shasha(sketch: Sketch): void {
     if (x > 168 && x < 332) continue;
     sketch.solid(
       `M${x} ${y}C${x + 20} ${y + 28} ${x + 16} ${y + 46} ${x} ${y + 46}C${x - 16} ${y + 46} ${x - 20} ${y + 28} ${x} ${y}Z`,
-      ['#FFFFFF', drops[index % 5]!, drops[index % 5]!],
+      ['#FFFFFF', drops[index % 5], drops[index % 5]],
       4,
     );
   }

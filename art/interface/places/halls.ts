@@ -48,8 +48,7 @@ export function salon(): Sketch {
   for (const [x, y] of alongArch(middle, 196, 10, 6)) bulb(sketch, x, y, 8);
 
   sketch.line('M-10 420H150M618 420H778', '{honey.light}', 9);
-  for (const [index, x] of [30, 112, 738, 656].entries())
-    dress(sketch, x, 420, BRIGHT[[3, 0, 1, 4][index]!]!);
+  for (const [index, x] of [30, 112, 738, 656].entries()) dress(sketch, x, 420, BRIGHT[[3, 0, 1, 4][index]]);
   hatBox(sketch, 106, 846, 1, '{mint.body}');
   hatBox(sketch, 112, 784, 0.72, '{rose.body}');
   bush(sketch, 668, 782, 0.85, MINT_TREE, '{rose.light}');
@@ -135,7 +134,7 @@ export function prizeHall(): Sketch {
   bunting(sketch, [96, 96], 40);
   const next = chance(3);
   for (let petal = 0; petal < 26; petal++) {
-    sketch.fill(smooth('0 -9, 6 0, 0 9, -5 0'), BRIGHT[petal % 2]!, {
+    sketch.fill(smooth('0 -9, 6 0, 0 9, -5 0'), BRIGHT[petal % 2], {
       transform: `translate(${next() * 768} ${150 + next() * 200}) rotate(${next() * 180})`,
     });
   }

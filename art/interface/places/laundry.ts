@@ -61,7 +61,7 @@ function floor(sketch: Sketch): void {
   const rows = [906, 950, 1006, 1076, 1164, 1280];
   const corner = (column: number, y: number) => `${384 + column * (80 + (y - 906) * 0.2)} ${y}`;
   rows.slice(1).forEach((near, row) => {
-    const far = rows[row]!;
+    const far = rows[row];
     for (let column = -6 + (row % 2); column < 6; column += 2)
       sketch.fill(
         `M${corner(column, far)}L${corner(column + 1, far)}L${corner(column + 1, near)}L${corner(column, near)}Z`,

@@ -98,7 +98,7 @@ export function lamps(sketch: Sketch, from: Point, to: Point, sag: number, colou
   for (let lamp = 0; lamp < count; lamp++) {
     const [x, y] = at((lamp + 0.5) / count);
     sketch.glow(x, y + 12, 30, 30, '#FFE9A0', 0.8);
-    sketch.fill(oval(x, y + 11, 8, 10), colours[lamp % colours.length]!);
+    sketch.fill(oval(x, y + 11, 8, 10), colours[lamp % colours.length]);
     sketch.fill(oval(x - 2.5, y + 7, 2.5, 3.5), '#fff', { opacity: 0.8 });
   }
 }
@@ -157,7 +157,7 @@ export function flowers(sketch: Sketch, top: number, foot: number, count: number
   for (let index = 0; index < count; index++) {
     const x = 12 + next() * 744;
     const depth = next();
-    flower(sketch, x, top + depth * (foot - top), 4 + depth * 4.5, colours[index % colours.length]!);
+    flower(sketch, x, top + depth * (foot - top), 4 + depth * 4.5, colours[index % colours.length]);
   }
 }
 
@@ -173,7 +173,7 @@ export function garland(
   for (let index = 0; index < count; index++) {
     const t = (index + 0.5) / count;
     const y = left + (right - left) * t + sag * 4 * t * (1 - t);
-    sketch.group({ transform: `translate(${768 * t} ${y})` }, () => hang(BRIGHT[index % BRIGHT.length]!));
+    sketch.group({ transform: `translate(${768 * t} ${y})` }, () => hang(BRIGHT[index % BRIGHT.length]));
   }
 }
 

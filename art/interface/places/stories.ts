@@ -36,7 +36,7 @@ function village(sketch: Sketch): void {
   land(sketch, '-40 470, 120 410, 300 480, 480 450, 650 380, 810 450', ['#C9B8F2', '#E9DDF2']);
   land(sketch, '-40 560, 140 540, 380 590, 620 550, 810 570', ['#C4EEC6', '#7FD2A8']);
   windmill(sketch, 122, 560, 1.7);
-  for (const [index, [x, y, size, lean]] of HOUSES.entries()) house(sketch, x, y, size, ROOFS[index]!, lean);
+  for (const [index, [x, y, size, lean]] of HOUSES.entries()) house(sketch, x, y, size, ROOFS[index], lean);
   tree(sketch, 330, 612, 0.8, ROSE_TREE);
   tree(sketch, 500, 606, 0.7, MINT_TREE);
   tree(sketch, 690, 600, 1.1, ROSE_TREE);
@@ -135,7 +135,7 @@ export function feast(): Sketch {
     sketch.line(`M${x - 18} 756q-16 -22 0 -42t0 -42M${x + 18} 756q-16 -22 0 -42t0 -42`, '#FFFFFF', 9, {
       opacity: 0.7,
     });
-    sketch.fill(`M${x - 58} 780q0 66 58 66t58 -66Z`, BRIGHT[index]!);
+    sketch.fill(`M${x - 58} 780q0 66 58 66t58 -66Z`, BRIGHT[index]);
     sketch.fill(oval(x, 780, 62, 14), '#FFFFFF');
     sketch.fill(oval(x, 780, 50, 9), '{honey.body}');
   }

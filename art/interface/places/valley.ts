@@ -40,9 +40,9 @@ export function valley(): Sketch {
     sketch.fade(['#CDEFC4', '#93DAAE']),
   );
   windmill(sketch, 92, 838, 1);
-  house(sketch, 196, 872, 0.62, ROOFS[2]!, -5);
-  house(sketch, 640, 850, 0.74, ROOFS[0]!, 3);
-  house(sketch, 712, 846, 0.56, ROOFS[1]!, -3);
+  house(sketch, 196, 872, 0.62, ROOFS[2], -5);
+  house(sketch, 640, 850, 0.74, ROOFS[0], 3);
+  house(sketch, 712, 846, 0.56, ROOFS[1], -3);
   for (const [x, y, size, tones] of [
     [30, 866, 0.62, MINT_TREE],
     [146, 866, 0.46, ROSE_TREE],

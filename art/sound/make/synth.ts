@@ -49,7 +49,7 @@ let font: ReturnType<typeof SoundBankLoader.fromArrayBuffer> | null = null;
 
 function loadFont() {
   const { buffer, byteOffset, length } = readFileSync(createRequire(import.meta.url).resolve(FONT));
-  return SoundBankLoader.fromArrayBuffer(buffer.slice(byteOffset, byteOffset + length) as ArrayBuffer);
+  return SoundBankLoader.fromArrayBuffer(buffer.slice(byteOffset, byteOffset + length));
 }
 
 async function newSynth(): Promise<SpessaSynthProcessor> {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Node2D, PointerInfo } from '../../../engine/2d';
+import type { Node2D } from '../../../engine/2d';
 import { Const, rowsOf } from '../../../script/qzframework';
 import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
@@ -20,7 +20,7 @@ function merge(from: number, to: number) {
   const nodeOf = (member: string) => Reflect.get(scene, member) as Node2D;
   const place = (n: number) => nodeOf(`imageSoild${n}`);
   const touch = (event: string, { x, y }: { x: number; y: number }) =>
-    scene.imageSoilContainerbg.event(event, { id: 1, stageX: x, stageY: y } as PointerInfo);
+    scene.imageSoilContainerbg.event(event, { id: 1, stageX: x, stageY: y });
   touch('press', middleOf(place(from)));
   touch('release', middleOf(place(to)));
   return { game, nodeOf, place };

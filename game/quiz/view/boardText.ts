@@ -24,7 +24,7 @@ export function createText(text: unknown, { fontSize, color }: Look = LOOK.board
 }
 
 export function createPicture(path: string | undefined, size: number): Image {
-  const picture = new Image().size(size, size) as Image;
+  const picture = new Image().size(size, size);
   loadImg(picture, path);
   return picture;
 }

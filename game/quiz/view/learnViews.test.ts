@@ -166,7 +166,7 @@ test('a passed exam raises the level and pays once', () => {
   expect(leftPeople > 0 && leftPeople < 80).toBe(true);
   game.wait(8);
   expect(mgrLearn.getLevel()).toBe(2);
-  const [reward] = result.result!.rewards;
+  const [reward] = result.result.rewards;
   const before = mgrPlayer.getItemAmount(reward.itemId);
   const back = game.hear('MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT');
   press(result.buttonSure);

@@ -35,7 +35,7 @@ export class LearnSpot extends RoomSpot {
     const panel = new vLearnDialog({ roleAvatar: room.stage.avatar });
     panel.zOrder = PANEL_ZORDER;
     const root = room.nodeResource!;
-    this.learnPanel = root.addChild(panel).pos(root.width / 2, root.height / 2) as ViewBase;
+    this.learnPanel = root.addChild(panel).pos(root.width / 2, root.height / 2);
   }
 
   private inLearnUpgrade(): void {

@@ -74,7 +74,7 @@ export class CfgParser {
     if (!parse) return '';
     const value = srcValue === '' ? undefined : parse(srcValue);
     if (value !== undefined) return value;
-    const substitute = CfgParser.PARSE_DEFAULT_VALUE_CREATORS[type]!();
+    const substitute = CfgParser.PARSE_DEFAULT_VALUE_CREATORS[type]();
     if (srcValue !== '') {
       console.log(
         `[警告] CfgParser.parseValue 解析错误：type=${type}, srcValue=[${srcValue}], 默认值=[${substitute}]]`,
@@ -96,7 +96,7 @@ export class CfgParser {
     return values.map((cells) => {
       const row: CfgRow = {};
       const count = Math.min(cells.length, fields.length);
-      for (let j = 0; j < count; j++) row[fields[j]!] = CfgParser.parseValue(cells[j]!, types[j]!);
+      for (let j = 0; j < count; j++) row[fields[j]] = CfgParser.parseValue(cells[j], types[j]);
       return row;
     });
   }
@@ -111,12 +111,12 @@ export class CfgParser {
     for (const row of datas) {
       let container = table;
       for (let level = 0; level < levels; level++) {
-        const key = String(row[fields[level]!]);
+        const key = String(row[fields[level]]);
         container[key] ??= level === levels - 1 && ending === 'a' ? [] : Object.create(null);
         container = container[key];
       }
       if (ending === 'm') {
-        const key = String(row[fields[levels]!]);
+        const key = String(row[fields[levels]]);
         if (container[key] !== undefined) {
           const path = fields.slice(0, levels + 1).map((field) => `[${row[field]}]`);
           console.log(

@@ -52,7 +52,7 @@ export class mgrAlu extends Manager {
         console.warn('mgrAlu.check unknown operator', operator);
         continue;
       }
-      const holds = mgrAlu.OPERATOR_HANDLERS[operator]!(variables[key], value);
+      const holds = mgrAlu.OPERATOR_HANDLERS[operator](variables[key], value);
       result = bLogicOr ? result || holds : result && holds;
     }
     return result;

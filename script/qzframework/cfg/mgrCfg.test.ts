@@ -103,7 +103,7 @@ test('the other data files go to the features that own them', () => {
 
 test('the comparisons take the value as the text that the table holds', () => {
   const { OPERATOR_HANDLERS: compare } = mgrAlu;
-  expect([compare['==']!(5, '5'), compare['>']!(10, '9'), compare['>']!('10', '9')]).toEqual([
+  expect([compare['=='](5, '5'), compare['>'](10, '9'), compare['>']('10', '9')]).toEqual([
     true,
     true,
     false,

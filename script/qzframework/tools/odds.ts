@@ -27,7 +27,7 @@ export function RoundTableProbability<T extends object>(
 ): T | null {
   const entries: { row: T; weight: number }[] = [];
   forEachMap(rows, (_key, row) => {
-    entries.push({ row: row as T, weight: Number((row as T)[weightField]) });
+    entries.push({ row, weight: Number(row[weightField]) });
   });
   const point = toolsState.chance() * entries.reduce((sum, { weight }) => sum + weight, 0);
   let cursor = 0;

@@ -10,7 +10,7 @@ export const toolsState = {
   /** Seconds the game has been running, frame by frame. */
   gameRuingTime: 0,
   /** The one source of chance: a real in [0, 1). Tests put their own in place. */
-  chance: Math.random as () => number,
+  chance: Math.random,
   /** Standing checks of presses on 3D scenes, by the scene's name. */
   rayCheckInfo: {} as Record<string, RayCheck | null>,
   msgHander: null as MsgHandler | null,

@@ -71,7 +71,7 @@ export class mgrDebug extends Manager {
 
   static onKeyDown(keyDesc: string): void {
     console.log(keyDesc);
-    if (Object.hasOwn(SHORTCUTS, keyDesc)) SHORTCUTS[keyDesc]!();
+    if (Object.hasOwn(SHORTCUTS, keyDesc)) SHORTCUTS[keyDesc]();
     mgrDebug.sendMsg('MSG_DEBUG_KEY_DOWN', keyDesc);
   }
 }

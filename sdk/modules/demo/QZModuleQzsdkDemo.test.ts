@@ -127,7 +127,7 @@ test('other games: one, some or all, each paying once', () => {
   const { game, ask } = withAnswers();
   const indexes = (data: object) => {
     game.send('/c/openJump', data);
-    return game.take()[0]!.data.jumpInfo.map((entry: { index: string }) => entry.index);
+    return game.take()[0].data.jumpInfo.map((entry: { index: string }) => entry.index);
   };
   const all = indexes({ type: 'list', count: 0 });
   expect(all).toEqual(['01', '02', '03', '04', '05', '06', '07', '08', '09', '10']);

@@ -173,7 +173,7 @@ export class QZModuleQzsdkDemo extends QZChannelModuleBase {
 
   private listen(path: string): void {
     const action = path.slice('/c/'.length);
-    const name = `onCmd${action[0]!.toUpperCase()}${action.slice(1)}` as HandlerName;
+    const name = `onCmd${action[0].toUpperCase()}${action.slice(1)}` as HandlerName;
     const quiet = path === QZConst.CMD_GET_SHORTCUT_STATE;
     QZEventDispatcher.getInstance().addListener(path, quiet ? QZConst.PRIORITY_NONE : 2, (event: QZEvent) => {
       if (!quiet) console.log(`QZModuleQzsdkDemo.${name} cmd已捕获`);
