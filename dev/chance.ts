@@ -1,4 +1,7 @@
-/** Numbers in [0, 1) that are the same for the same seed. */
+/**
+ * Numbers in [0, 1) that are the same for the same seed. Hair, sets, props and songs are built with them too: another
+ * row of numbers would make other files.
+ */
 export function seeded(seed: number): () => number {
   let state = seed;
   return () => {

@@ -1,6 +1,6 @@
 import sharp from 'sharp';
+import { chance } from './chance';
 import { writeRes } from './files';
-import { chance } from './places/nature';
 
 const SIZE = 128;
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { chance } from './chance';
 import { pack } from './pack';
-import { chance } from './places/nature';
 
 test('boxes lie inside the sheet, none on another, and what finds no room is told', () => {
   const next = chance(5);

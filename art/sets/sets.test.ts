@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
-import { distance, type Vec } from '../heroine/make/math';
+import { distance, type Vec } from '../math';
 import { GAP, layCharts, WHITE } from './make/charts';
 import { Gatherer } from './make/light/gather';
 import { type Obstacles, Rays } from './make/light/rays';

@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { unit, type Vec } from '../../math';
 import data from '../data/body.json' with { type: 'json' };
 import type { Paint } from './colors';
 import { gradient, surface, thin } from './fields';
 import { aroundHips, body, bodyWeights, softBody } from './figure';
-import { unit, type Vec } from './math';
 import { Mesh } from './mesh';
 import { region } from './regions';
 

@@ -1,7 +1,7 @@
+import { add, cross, length, mix, rotate, scale, smooth, unit, type Vec } from '../../math';
 import charms from '../data/charms.json' with { type: 'json' };
 import type { Paint } from './colors';
 import { loop } from './curves';
-import { add, cross, length, mix, rotate, scale, smooth, unit, type Vec } from './math';
 import { Mesh, middle, type Weights } from './mesh';
 
 /** One piece of a charm: a closed outline in its own plane, puffed up to both sides. */

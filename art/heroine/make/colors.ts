@@ -1,5 +1,5 @@
+import type { Vec } from '../../math';
 import palettes from '../data/palettes.json' with { type: 'json' };
-import type { Vec } from './math';
 
 /** Looks up a colour: `#rrggbb`, `#rrggbbaa`, `@name` of the palette, or `@nameaa` with an alpha. */
 export type Paint = (name: string) => Vec;

@@ -1,4 +1,4 @@
-import { clamp, mix, type Vec } from './math';
+import { clamp, mix, type Vec } from '../../math';
 
 const catmullRom = (a: number, b: number, c: number, d: number, t: number): number =>
   0.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);

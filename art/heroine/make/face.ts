@@ -1,8 +1,8 @@
+import { add, clamp, DEGREE, mix, scale, smooth, TURN, type Vec } from '../../math';
 import data from '../data/face.json' with { type: 'json' };
 import type { Paint } from './colors';
 import { amount, spline } from './curves';
 import { onHead } from './head';
-import { add, clamp, DEGREE, mix, scale, smooth, TURN, type Vec } from './math';
 import { Mesh } from './mesh';
 import { centre, faceDepth, faceNormal, shadingNormal } from './skull';
 

@@ -1,6 +1,6 @@
 import { MeshoptSimplifier } from 'meshoptimizer';
+import { clamp, length, type Vec } from '../../math';
 import { spline } from './curves';
-import { clamp, length, type Vec } from './math';
 
 /** Signed distance to a solid: negative inside. */
 export type Field = (p: Vec) => number;

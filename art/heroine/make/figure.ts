@@ -1,6 +1,3 @@
-import data from '../data/body.json' with { type: 'json' };
-import { type Field, gradient, tube } from './fields';
-import { Loft } from './loft';
 import {
   add,
   along,
@@ -14,7 +11,10 @@ import {
   subtract,
   unit,
   type Vec,
-} from './math';
+} from '../../math';
+import data from '../data/body.json' with { type: 'json' };
+import { type Field, gradient, tube } from './fields';
+import { Loft } from './loft';
 import type { Weights } from './mesh';
 import { bones } from './skeleton';
 

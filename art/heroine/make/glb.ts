@@ -1,6 +1,6 @@
 import { type Accessor, Document, Logger, type Node } from '@gltf-transform/core';
+import { subtract, type Vec } from '../../math';
 import type { Track } from './idle';
-import { subtract, type Vec } from './math';
 import { type Mesh, strongest } from './mesh';
 import { carriedBy, grown, grownLayer } from './proportions';
 import { saveModel } from './saveModel';

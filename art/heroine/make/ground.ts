@@ -1,4 +1,4 @@
-import { cross, dot, scale, subtract, unit, type Vec } from './math';
+import { cross, dot, scale, subtract, unit, type Vec } from '../../math';
 import { type Mesh, mixWeights, type Weights } from './mesh';
 
 /** A place on the clothes: ornaments are laid on it and move with it. */

@@ -1,6 +1,4 @@
-import type { Paint } from './colors';
-import { amount, evenly, loop, spline } from './curves';
-import { onHead } from './head';
+import { seeded } from '../../../dev/chance';
 import {
   add,
   along,
@@ -10,7 +8,6 @@ import {
   dot,
   length,
   mix,
-  random,
   scale,
   smooth,
   square,
@@ -18,7 +15,10 @@ import {
   TURN,
   unit,
   type Vec,
-} from './math';
+} from '../../math';
+import type { Paint } from './colors';
+import { amount, evenly, loop, spline } from './curves';
+import { onHead } from './head';
 import { Mesh } from './mesh';
 import { centre, clearance, direction, faceDepth, faceNormal, radius, shadingNormal } from './skull';
 import type { Chains } from './springs';
@@ -146,7 +146,7 @@ export class Hair {
       .reverse()
       .map(([a, e]) => direction(-a, e));
     const line = loop([...half, ...otherHalf]);
-    const chance = random(3);
+    const chance = seeded(3);
     const strength = Array.from({ length: cap.grooves }, () => 0.7 + 0.6 * chance());
     const count = cap.grooves * perGroove;
     const rowCount = cap.rows ?? 10;
@@ -171,7 +171,7 @@ export class Hair {
 
   /** All single locks: fans and clusters opened, mirrored ones doubled. */
   private strands(): Strand[] {
-    const chance = random(this.data.seed ?? 7);
+    const chance = seeded(this.data.seed ?? 7);
     return (this.data.locks ?? []).flatMap((lock) => {
       const fan = lock.fan ? openFan(lock, chance) : [{ ...lock, lift: 0 }];
       return fan.flatMap((one) => {

@@ -1,7 +1,7 @@
+import { add, scale, TURN, unit } from '../../math';
 import data from '../data/head.json' with { type: 'json' };
 import { charm } from './charm';
 import type { Paint } from './colors';
-import { add, scale, TURN, unit } from './math';
 import { Mesh, type Weights } from './mesh';
 import { centre, normalAt, radius, shadingNormal } from './skull';
 

@@ -1,4 +1,4 @@
-import { DEGREE, TURN, unit, type Vec } from './math';
+import { DEGREE, TURN, unit, type Vec } from '../../math';
 import { otherSide } from './mesh';
 
 /** How one joint moves: to and fro about an axis, or all the way round. */

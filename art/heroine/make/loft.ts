@@ -1,5 +1,5 @@
+import { clamp, type Vec } from '../../math';
 import { spline } from './curves';
-import { clamp, type Vec } from './math';
 
 /** A horizontal cut: a superellipse between `front` and `back`. */
 export interface Section {

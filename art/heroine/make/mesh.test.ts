@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { length } from './math';
+import { length } from '../../math';
 import { Mesh, type Weights } from './mesh';
 
 const bone: Weights = [['Bip001 Head', 1]];

@@ -1,5 +1,5 @@
 import { MeshoptSimplifier } from 'meshoptimizer';
-import { add, along, cross, length, mix, scale, subtract, unit, type Vec } from './math';
+import { add, along, cross, length, mix, scale, subtract, unit, type Vec } from '../../math';
 
 /** Bones that carry a vertex, with their shares. */
 export type Weights = [bone: string, share: number][];

@@ -1,6 +1,6 @@
+import { add, scale, smooth, subtract, unit, type Vec } from '../../math';
 import data from '../data/proportions.json' with { type: 'json' };
 import type { Layer } from './glb';
-import { add, scale, smooth, subtract, unit, type Vec } from './math';
 
 /**
  * Everything is written for a slender figure. What is saved has the proportions of a doll: a larger head and

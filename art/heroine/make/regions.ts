@@ -1,5 +1,5 @@
+import { smooth, type Vec } from '../../math';
 import { amount } from './curves';
-import { smooth, type Vec } from './math';
 
 /**
  * A part of the body's surface, by the limits that are given: heights over |x| (`top`, `topBack`, `bottom`),

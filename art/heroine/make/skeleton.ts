@@ -1,5 +1,5 @@
+import type { Vec } from '../../math';
 import data from '../data/skeleton.json' with { type: 'json' };
-import type { Vec } from './math';
 import { otherSide } from './mesh';
 
 /** A joint: its parent and its place in the world (centimetres). Rest rotations are all zero. */

@@ -1,6 +1,6 @@
+import { along, clamp, cross, DEGREE, length, scale, smooth, subtract, unit, type Vec } from '../../math';
 import data from '../data/head.json' with { type: 'json' };
 import { Loft } from './loft';
-import { along, clamp, cross, DEGREE, length, scale, smooth, subtract, unit, type Vec } from './math';
 
 /**
  * The shape of her head. "Head space" is relative to the centre of the head; directions are `[azimuth, elevation]`

@@ -1,5 +1,5 @@
+import { along, clamp, distance, dot, smooth, subtract, TURN, type Vec } from '../../math';
 import { merge, trunkWeights } from './figure';
-import { along, clamp, distance, dot, smooth, subtract, TURN, type Vec } from './math';
 import { otherSide, type Weights } from './mesh';
 import { bones, type Joints } from './skeleton';
 

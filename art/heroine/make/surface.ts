@@ -1,5 +1,5 @@
+import { clamp, cross, dot, length, mix, scale, steps, subtract, unit, type Vec } from '../../math';
 import { folded, type Paint } from './colors';
-import { clamp, cross, dot, length, mix, scale, steps, subtract, unit, type Vec } from './math';
 import { Mesh, type Weights } from './mesh';
 
 /** A stripe that begins at a share of the way, with one colour or a run from one to another. */

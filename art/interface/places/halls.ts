@@ -1,3 +1,4 @@
+import { chance } from '../chance';
 import { drawSvg, type Picture } from '../picture';
 import { oval, type Point, Sketch, smooth } from '../sketch';
 import { drape, valance } from './curtain';
@@ -6,7 +7,6 @@ import {
   backdrop,
   bunting,
   bush,
-  chance,
   flower,
   land,
   MINT_TREE,

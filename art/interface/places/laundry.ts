@@ -1,5 +1,5 @@
+import { chance } from '../chance';
 import { oval, type Point, Sketch, smooth, type Tones } from '../sketch';
-import { chance } from './nature';
 
 const DOOR: Point = [384, 628];
 const WICKER: Tones = ['{honey.light}', '{honey.body}', '{honey.lip}'];

@@ -1,3 +1,4 @@
+import { chance } from '../chance';
 import { oval, type Point, Sketch, smooth, type Tones } from '../sketch';
 import { spark, star } from './stagecraft';
 
@@ -9,15 +10,6 @@ export const ROOFS: Tones[] = [
   ['{lilac.light}', '{lilac.body}', '{lilac.lip}'],
 ];
 export const BRIGHT = ['{rose.body}', '{honey.body}', '{lilac.body}', '{sky.body}', '{mint.body}'];
-
-/** Even, repeatable chance, so that a painting looks the same after every run. */
-export function chance(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 1103515245 + 12345) % 2147483648;
-    return state / 2147483648;
-  };
-}
 
 export function cloud(sketch: Sketch, x: number, y: number, size: number, opacity = 1): void {
   const puffs: [number, number, number][] = [

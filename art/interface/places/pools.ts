@@ -1,17 +1,6 @@
+import { chance } from '../chance';
 import { oval, type Point, type Sketch, type Tones } from '../sketch';
-import {
-  backdrop,
-  bush,
-  chance,
-  cloud,
-  flower,
-  land,
-  MINT_TREE,
-  moon,
-  ROSE_TREE,
-  starrySky,
-  tree,
-} from './nature';
+import { backdrop, bush, cloud, flower, land, MINT_TREE, moon, ROSE_TREE, starrySky, tree } from './nature';
 import { alongArch, archway, bulb, dais, spark, star } from './stagecraft';
 
 type Mood = {

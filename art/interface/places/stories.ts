@@ -1,3 +1,4 @@
+import { chance } from '../chance';
 import { oval, type Sketch, smooth } from '../sketch';
 import { boards, dress, hatBox } from './halls';
 import {
@@ -5,7 +6,6 @@ import {
   backdrop,
   bunting,
   bush,
-  chance,
   cloud,
   flowers,
   garland,

@@ -1,7 +1,8 @@
+import { chance } from '../chance';
 import { akuai } from '../people/akuai';
 import { shasha } from '../people/shasha';
 import { oval, type Point, Sketch, smooth } from '../sketch';
-import { chance, cloud, flowers, house, lamps, MINT_TREE, ROOFS, ROSE_TREE, tree, windmill } from './nature';
+import { cloud, flowers, house, lamps, MINT_TREE, ROOFS, ROSE_TREE, tree, windmill } from './nature';
 
 /** The valley in the morning, seen from the meadow: the Great Top on its mountain, the stage below. */
 export function valley(): Sketch {

@@ -1,7 +1,7 @@
 import type { Paint } from '../../heroine/make/colors';
 import { loop, spline } from '../../heroine/make/curves';
-import { along, mix, scale, steps, subtract, TURN, unit, type Vec } from '../../heroine/make/math';
 import { Mesh, type Weights } from '../../heroine/make/mesh';
+import { along, mix, scale, steps, subtract, TURN, unit, type Vec } from '../../math';
 import type { FaceData } from './kinds';
 
 /** Faces look straight at whoever looks at them: no shadow edge runs through an eye. */

@@ -1,7 +1,7 @@
-import type { Vec } from '../../heroine/make/math';
 import type { Piece as WearPiece } from '../../heroine/make/pieces';
 import type { Common } from '../../heroine/make/pieces/kinds';
 import type { Colouring } from '../../heroine/make/surface';
+import type { Vec } from '../../math';
 
 /** Anything between a ball, a pillow and a dice: `r` reaches to each side, `square` 2 is round, 8 nearly a box. */
 export interface Solid extends Common, Colouring {

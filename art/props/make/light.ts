@@ -1,5 +1,5 @@
-import { clamp, dot, lerp, unit, type Vec } from '../../heroine/make/math';
 import type { Mesh } from '../../heroine/make/mesh';
+import { clamp, dot, lerp, unit, type Vec } from '../../math';
 
 /** From the upper left, before the thing: as the sets and the heroine are lit. */
 const SUN = unit([-0.35, 0.75, 0.55]);

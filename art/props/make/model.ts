@@ -8,10 +8,10 @@ import {
 import { prune } from '@gltf-transform/functions';
 import { palette } from '../../heroine/make/colors';
 import { skinnedMesh } from '../../heroine/make/glb';
-import { smooth, subtract, type Vec } from '../../heroine/make/math';
 import type { Mesh } from '../../heroine/make/mesh';
 import { saveModel } from '../../heroine/make/saveModel';
 import type { Joints } from '../../heroine/make/skeleton';
+import { smooth, subtract, type Vec } from '../../math';
 import colors from '../data/colors.json' with { type: 'json' };
 import { Face } from './face';
 import type { PropData } from './kinds';

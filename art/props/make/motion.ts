@@ -1,5 +1,5 @@
 import { profile } from '../../heroine/make/curves';
-import { DEGREE, type Vec } from '../../heroine/make/math';
+import { DEGREE, type Vec } from '../../math';
 import expressions from '../data/expressions.json' with { type: 'json' };
 import type { Motion } from './kinds';
 

@@ -1,4 +1,9 @@
+import { seeded } from '../../../dev/chance';
 import type { Paint } from '../../heroine/make/colors';
+import { Mesh, type Weights } from '../../heroine/make/mesh';
+import { make as makeWear } from '../../heroine/make/pieces';
+import type { Workshop } from '../../heroine/make/pieces/kinds';
+import { sweep } from '../../heroine/make/surface';
 import {
   add,
   clamp,
@@ -6,18 +11,13 @@ import {
   DEGREE,
   length,
   mix,
-  random,
   rotate,
   scale,
   subtract,
   TURN,
   unit,
   type Vec,
-} from '../../heroine/make/math';
-import { Mesh, type Weights } from '../../heroine/make/mesh';
-import { make as makeWear } from '../../heroine/make/pieces';
-import type { Workshop } from '../../heroine/make/pieces/kinds';
-import { sweep } from '../../heroine/make/surface';
+} from '../../math';
 import type { Box, Gathering, Piece, Ring, Solid, Spikes } from './kinds';
 
 export type Shapes = Record<string, Piece[]>;
@@ -130,7 +130,7 @@ const spread = (count: number): Vec[] =>
 
 function spikes(piece: Spikes, { paint, bone }: Bench): Mesh {
   const mesh = new Mesh();
-  const chance = random(piece.seed ?? 1);
+  const chance = seeded(piece.seed ?? 1);
   const [root, tip] = [paint(piece.color), paint(piece.tip)];
   const weights: Weights = [[bone, 1]];
   for (const way of spread(piece.count)) {

@@ -2,8 +2,8 @@ import type { Document, Node } from '@gltf-transform/core';
 import { KHRTextureTransform } from '@gltf-transform/extensions';
 import sharp from 'sharp';
 import type { Paint } from '../../heroine/make/colors';
-import { steps } from '../../heroine/make/math';
 import { Mesh, type Weights } from '../../heroine/make/mesh';
+import { steps } from '../../math';
 import type { StripData } from './kinds';
 
 const WEIGHTS: Weights = [['root', 1]];

@@ -1,4 +1,4 @@
-import type { Vec } from '../../heroine/make/math';
+import type { Vec } from '../../math';
 import type { LightData } from './light/lamps';
 import { readData } from './scene';
 

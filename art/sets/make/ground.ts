@@ -1,5 +1,5 @@
 import { Matrix4 } from 'three';
-import { clamp, DEGREE, lerp, steps, type Vec } from '../../heroine/make/math';
+import { clamp, DEGREE, lerp, steps, type Vec } from '../../math';
 import type { Dome, Fan, Halo, Land, Ridge, Road } from './kinds';
 import { curve } from './outline';
 import { direction, lathe } from './solids';

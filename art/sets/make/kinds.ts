@@ -1,4 +1,4 @@
-import type { Vec } from '../../heroine/make/math';
+import type { Vec } from '../../math';
 import type { Outline } from './outline';
 
 /** Colour and light of a piece; whatever is inside a group takes them over. */

@@ -1,4 +1,4 @@
-import { clamp, DEGREE, lerp, TURN, type Vec } from '../../heroine/make/math';
+import { clamp, DEGREE, lerp, TURN, type Vec } from '../../math';
 
 /** A flat shape by name and sizes, such as `["arch", width, height]`, or plain points counter-clockwise. */
 export type Outline = [string, ...number[]] | Vec[];

@@ -1,5 +1,5 @@
 import sharp from 'sharp';
-import { lerp, type Vec } from '../../heroine/make/math';
+import { lerp, type Vec } from '../../math';
 import { readData } from './scene';
 
 /** Pixels of a colour's column, and steps of its ramp. */

@@ -1,5 +1,5 @@
 import type { Matrix4 } from 'three';
-import { clamp, distance, dot, length, unit } from '../../heroine/make/math';
+import { clamp, distance, dot, length, unit } from '../../math';
 import { BEAM_COLUMNS } from './ground';
 import type { Look, Piece } from './kinds';
 import { type Face, type Surface, transformed } from './surface';

@@ -1,4 +1,5 @@
-import { clamp, DEGREE, lerp, random, type Vec } from '../../heroine/make/math';
+import { seeded } from '../../../dev/chance';
+import { clamp, DEGREE, lerp, type Vec } from '../../math';
 import type { Decal, Disc, Look, Tiles } from './kinds';
 import { arc, outlineOf } from './outline';
 import { flat, type Polygon, type Surface } from './surface';
@@ -14,7 +15,7 @@ const field = (x0: number, y0: number, x1: number, y1: number): Vec[] => [
 export function tiles({ pat, n, s, len = 1, dk = 0.5, tone, seed = 3, c }: Tiles & Look): Surface {
   const [width, height] = s;
   const colors = [c!].flat();
-  const chance = random(seed);
+  const chance = seeded(seed);
   const shade = () => tone && lerp(tone[0], tone[1], chance());
   const left = -width / 2;
   const polygons: Polygon[] = [];

@@ -1,5 +1,6 @@
 import { Euler, Matrix4, Quaternion, Vector3 } from 'three';
-import { along, clamp, cross, DEGREE, lerp, random, subtract, unit, type Vec } from '../../heroine/make/math';
+import { seeded } from '../../../dev/chance';
+import { along, clamp, cross, DEGREE, lerp, subtract, unit, type Vec } from '../../math';
 import { dome, fan, halo, land, ridge, road } from './ground';
 import type { Blob, Look, Piece, Placing, Scatter, Shape } from './kinds';
 import { type Finished, finish } from './patch';
@@ -71,7 +72,7 @@ function scattered({
   spin = 1,
   seed = 1,
 }: Scatter): Copy[] {
-  const chance = random(seed);
+  const chance = seeded(seed);
   const found: (Copy & { x: number; z: number })[] = [];
   for (let tries = 0; found.length < n && tries < n * 30; tries++) {
     const angle = lerp(a[0], a[1], chance()) * DEGREE;
@@ -146,7 +147,7 @@ function deckOf(piece: Blob): { piece: Piece; frame: Matrix4 }[] {
   const { n, use, size = [1, 1], e = [-10, 80], colors } = piece.deck!;
   const reach = reachOf(piece);
   const stretch = piece.s ?? [1, 1, 1];
-  const chance = random(2);
+  const chance = seeded(2);
   const at = (elevation: number, azimuth: number): Vec => {
     const way = direction(elevation, azimuth);
     return way.map((v, k) => v * reach(way) * stretch[k]);

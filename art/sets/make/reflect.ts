@@ -1,5 +1,5 @@
 import sharp, { type Sharp } from 'sharp';
-import { add, lerp, mix, scale, subtract, unit, type Vec } from '../../heroine/make/math';
+import { add, lerp, mix, scale, subtract, unit, type Vec } from '../../math';
 import type { Baking, Mirror } from './baking';
 import { type Obstacles, Rays } from './light/rays';
 import { colorAt } from './palette';

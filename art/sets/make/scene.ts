@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { add, type Vec } from '../../heroine/make/math';
+import { add, type Vec } from '../../math';
 import type { SetData, SetFile, SetNode } from './kinds';
 import type { Finished } from './patch';
 import { build, type Props } from './place';

@@ -1,4 +1,5 @@
 import { Matrix4 } from 'three';
+import { seeded } from '../../../dev/chance';
 import {
   add,
   clamp,
@@ -6,7 +7,6 @@ import {
   DEGREE,
   dot,
   lerp,
-  random,
   scale,
   smooth,
   steps,
@@ -14,7 +14,7 @@ import {
   TURN,
   unit,
   type Vec,
-} from '../../heroine/make/math';
+} from '../../math';
 import type { Blob, Box, Cloth, Lathe, Slab, Sweep } from './kinds';
 import { arc, curve, inset, outlineOf, soften } from './outline';
 import { flat, type Surface, sheet, transformed } from './surface';
@@ -105,7 +105,7 @@ export function cloth(piece: Cloth): Surface {
     [0, 1, 0, 0],
     [1, 1, 0, 0],
   ];
-  const chance = random(seed);
+  const chance = seeded(seed);
   const shift = Array.from({ length: folds + 1 }, () => chance() - 0.5);
   const height = Array.from({ length: folds + 1 }, () => 0.7 + 0.6 * chance());
   const at = (v: number): Vec => {

@@ -1,5 +1,5 @@
 import { Matrix3, type Matrix4, ShapeUtils, Vector2, Vector3 } from 'three';
-import { add, cross, distance, length, subtract, unit, type Vec } from '../../heroine/make/math';
+import { add, cross, distance, length, subtract, unit, type Vec } from '../../math';
 
 export interface Face {
   corners: [number, number, number];

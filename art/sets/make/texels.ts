@@ -1,4 +1,4 @@
-import { add, clamp, scale, unit, type Vec } from '../../heroine/make/math';
+import { add, clamp, scale, unit, type Vec } from '../../math';
 import type { Chart } from './charts';
 import type { Grid, Plane } from './surface';
 

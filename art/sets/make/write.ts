@@ -10,7 +10,7 @@ import {
 import { ALL_EXTENSIONS, EXTMeshoptCompression, EXTTextureWebP } from '@gltf-transform/extensions';
 import { quantize, reorder } from '@gltf-transform/functions';
 import { MeshoptDecoder, MeshoptEncoder } from 'meshoptimizer';
-import { scale, subtract, type Vec } from '../../heroine/make/math';
+import { scale, subtract, type Vec } from '../../math';
 import { type Chart, pixelOf, WHITE } from './charts';
 import type { SetFile, SetNode } from './kinds';
 import { Palette } from './palette';

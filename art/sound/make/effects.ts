@@ -1,9 +1,10 @@
 /** Short sounds, put together from layers: notes of an instrument, plain tones and filtered noise. */
+
+import { seeded } from '../../../dev/chance';
 import { limit } from '../dsp/dynamics';
 import { applyFilter, type FilterKind, filterRunner, makeFilter, SAMPLE_RATE } from '../dsp/filter';
 import { amplify, fromDb, loudestMoment, seconds } from '../dsp/level';
 import { readPitch } from '../score/pitch';
-import { randomFrom } from '../score/random';
 import { type PlayedNote, playNotes } from './synth';
 
 interface Layer {
@@ -140,7 +141,7 @@ function trim(samples: Float32Array, loud: number): Float32Array {
 
 export async function makeEffect({ loud, echo, longest = LONGEST, layers }: Effect): Promise<Float32Array> {
   const mix = new Float32Array(seconds(longest));
-  const random = randomFrom(7);
+  const random = seeded(7);
   for (const layer of layers) {
     const samples = await makeLayer(layer, longest, random);
     // All layers are equally loud before their gain.

@@ -1,4 +1,6 @@
 /** Turns the texts of a score into notes. */
+
+import { seeded } from '../../../dev/chance';
 import {
   type Chord,
   classOf,
@@ -9,7 +11,6 @@ import {
   readScale,
   stepsBelow,
 } from './pitch';
-import { randomFrom } from './random';
 import { barsOf, type PartText, type PlacedSection, placeSections, type Score, type Track } from './score';
 import { bassNote, voiceChord } from './voicing';
 
@@ -52,7 +53,7 @@ class ScoreReader {
   readonly sections: PlacedSection[];
   readonly beats: number;
   private readonly chords: { start: number; chord: Chord }[] = [];
-  private readonly random = randomFrom(1);
+  private readonly random = seeded(1);
 
   constructor(private readonly score: Score) {
     this.sections = placeSections(score);

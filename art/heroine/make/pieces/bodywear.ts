@@ -1,7 +1,7 @@
+import { mix, smooth, TURN, unit, type Vec } from '../../../math';
 import { amount } from '../curves';
 import { gradient, surface, thin } from '../fields';
 import { aroundHips, body, bodyWeights, leg } from '../figure';
-import { mix, smooth, TURN, unit, type Vec } from '../math';
 import { Mesh } from '../mesh';
 import { anyOf, type Region, region } from '../regions';
 import type { Common, Sole, Workshop } from './kinds';

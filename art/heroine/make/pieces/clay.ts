@@ -1,6 +1,6 @@
+import { along, clamp, rotate, softMin, unit, type Vec } from '../../../math';
 import { folded } from '../colors';
 import { type Field, gradient, surface, thin, tube } from '../fields';
-import { along, clamp, rotate, softMin, unit, type Vec } from '../math';
 import { Mesh } from '../mesh';
 import type { Common, Workshop } from './kinds';
 

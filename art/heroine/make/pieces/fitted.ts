@@ -1,6 +1,6 @@
+import { add, along, clamp, DEGREE, mix, smooth, TURN, unit, type Vec } from '../../../math';
 import { amount, profile } from '../curves';
 import { body, bodyWeights, pushOut, torso, torsoPoint, trunkWeights } from '../figure';
-import { add, along, clamp, DEGREE, mix, smooth, TURN, unit, type Vec } from '../math';
 import type { Mesh } from '../mesh';
 import { region } from '../regions';
 import { type Band, sweep } from '../surface';

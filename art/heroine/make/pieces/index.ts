@@ -1,7 +1,7 @@
+import { add, along, DEGREE, rotate, scale, type Vec } from '../../../math';
 import { charm, type Outline, type Place } from '../charm';
 import { outermost } from '../ground';
 import { onHead } from '../head';
-import { add, along, DEGREE, rotate, scale, type Vec } from '../math';
 import { Mesh } from '../mesh';
 import { direction, normalAt, overSkull } from '../skull';
 import { type Shell, shell, sole, type Tight, tight } from './bodywear';

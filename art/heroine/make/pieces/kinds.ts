@@ -1,5 +1,5 @@
+import type { Vec } from '../../../math';
 import type { Paint } from '../colors';
-import type { Vec } from '../math';
 import type { Mesh, Weights } from '../mesh';
 import type { Colouring } from '../surface';
 

@@ -1,6 +1,6 @@
+import { add, along, clamp, cross, dot, mix, scale, subtract, TURN, unit, type Vec } from '../../../math';
 import { amount, evenly, profile, spline } from '../curves';
 import { body, hug, pushOut } from '../figure';
-import { add, along, clamp, cross, dot, mix, scale, subtract, TURN, unit, type Vec } from '../math';
 import type { Mesh } from '../mesh';
 import { centre, overSkull } from '../skull';
 import { sweep } from '../surface';

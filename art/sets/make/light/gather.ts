@@ -1,4 +1,4 @@
-import { add, scale, TURN, type Vec } from '../../../heroine/make/math';
+import { add, scale, TURN, type Vec } from '../../../math';
 import { directLight, frame, type LightData, noise, skyLight } from './lamps';
 import { type Rays, SOFT, THIN } from './rays';
 

@@ -1,4 +1,4 @@
-import { add, clamp, cross, dot, length, mix, scale, TURN, unit, type Vec } from '../../../heroine/make/math';
+import { add, clamp, cross, dot, length, mix, scale, TURN, unit, type Vec } from '../../../math';
 
 /** A window or lamp: its light leaves along u x v. */
 export interface LampData {

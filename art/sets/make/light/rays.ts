@@ -1,6 +1,6 @@
 import { BufferAttribute, BufferGeometry, DoubleSide, Ray, Triangle, Vector3 } from 'three';
 import { MeshBVH, SAH } from 'three-mesh-bvh';
-import type { Vec } from '../../../heroine/make/math';
+import type { Vec } from '../../../math';
 
 /** What rays meet: numbers that all threads share. */
 export interface Obstacles {

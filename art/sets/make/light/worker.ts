@@ -1,6 +1,6 @@
 /** One of the threads that bake: takes pixels in portions until none are left. */
 import { parentPort, workerData } from 'node:worker_threads';
-import { add, along } from '../../../heroine/make/math';
+import { add, along } from '../../../math';
 import { Gatherer } from './gather';
 import type { LightData } from './lamps';
 import { type Obstacles, Rays } from './rays';

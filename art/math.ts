@@ -47,14 +47,3 @@ export function rotate(v: Vec, axis: Vec, degrees: number): Vec {
 /** Evenly spaced numbers from a to b, both included. */
 export const steps = (a: number, b: number, count: number): number[] =>
   Array.from({ length: count + 1 }, (_, i) => a + ((b - a) * i) / count);
-
-/** Repeatable chance: the same seed gives the same sequence. */
-export function random(seed: number): () => number {
-  let state = seed >>> 0;
-  return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let t = Math.imul(state ^ (state >>> 15), state | 1);
-    t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
