@@ -8,13 +8,13 @@ import { makeSticker } from '../interface/sticker';
  * Icons of the friendly games next door, in the order in which the game lists them, and the two pieces of the
  * developers' panel. The icons come in two sets, to try out which one is liked better.
  */
-const FRIENDS: [emoji: string, family: string][] = [
+const FRIENDS: [emoji: string, family: string, dye?: string][] = [
   ['1f950', 'honey'],
   ['1f984', 'lilac'],
   ['26f8-fe0f', 'sky'],
   ['1f337', 'mint'],
   ['26f5', 'sky'],
-  ['1f3b6', 'lilac'],
+  ['1f3b6', 'lilac', 'rose'],
   ['1f3e1', 'mint'],
   ['1f36f', 'honey'],
   ['1f41a', 'rose'],
@@ -44,8 +44,8 @@ function background(family: string, withRays: boolean): string {
   );
 }
 
-for (const [i, [emoji, family]] of FRIENDS.entries()) {
-  const sticker = await makeSticker(`${emoji}.webp`, 116);
+for (const [i, [emoji, family, dye]] of FRIENDS.entries()) {
+  const sticker = await makeSticker(`${emoji}.webp`, 116, { dye });
   for (const [folder, withRays] of [
     ['jump_games', false],
     ['jump_games2', true],

@@ -2,7 +2,7 @@ import sharp from 'sharp';
 import { readData, readText } from './files';
 import { paint } from './palette';
 import { drawSvg, PIXELS_PER_UNIT, type Picture, sizeOf } from './picture';
-import { makeSticker } from './sticker';
+import { makeSticker, type Recolour } from './sticker';
 
 export type Piece = {
   /** The drawing, when several pieces share one that differs by colour family. */
@@ -16,10 +16,9 @@ export type Piece = {
   scale?: number;
   use: string;
 };
-export type Icon = {
+export type Icon = Recolour & {
   file?: string;
   own?: string;
-  hue?: number;
   /** Where the icon is needed before the others of its group. */
   atlas?: string;
   zh: string;
@@ -74,8 +73,8 @@ export function loadIcons(): Promise<Picture[]> {
   );
 }
 
-const drawIcon = ({ file, own, hue }: Icon, pixels: number): Promise<Buffer> =>
-  file ? makeSticker(file, pixels, hue) : drawSquare(pieceSvg(own!), pixels);
+const drawIcon = ({ file, own, ...colours }: Icon, pixels: number): Promise<Buffer> =>
+  file ? makeSticker(file, pixels, colours) : drawSquare(pieceSvg(own!), pixels);
 
 /** Fits a drawing of any shape into the middle of a square, with the margin that stickers have. */
 async function drawSquare(svg: string, pixels: number): Promise<Buffer> {

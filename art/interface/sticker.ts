@@ -1,15 +1,26 @@
-import sharp from 'sharp';
+import sharp, { type Sharp } from 'sharp';
 import { modules } from './files';
 import { colour } from './palette';
 
 const EMOJI = 256;
 const EMOJI_RIM = 11;
 const STEPS = 24;
+/** Distance between the strongest and the weakest of red, green and blue: below the one all is dyed, above the other nothing. */
+const [DULL, BRIGHT] = [70, 120];
 
-/** An emoji picture as one of the family, in a square of the given pixels. Hue turns its colours by degrees. */
-export async function makeSticker(file: string, size: number, hue = 0): Promise<Buffer> {
+/** How an emoji picture changes its colours. */
+export type Recolour = {
+  /** Degrees by which all colours turn. */
+  hue?: number;
+  /** The colour family that takes the place of black, grey and brown. */
+  dye?: string;
+};
+
+/** An emoji picture as one of the family, in a square of the given pixels. */
+export async function makeSticker(file: string, size: number, { hue, dye }: Recolour = {}): Promise<Buffer> {
   const emoji = sharp(`${modules}@lobehub/fluent-emoji-3d/assets/${file}`).resize(EMOJI, EMOJI);
-  return sharp(await addRim(await emoji.png().toBuffer(), EMOJI_RIM, hue))
+  const png = await (dye ? await dyeDullColours(emoji, dye) : emoji).png().toBuffer();
+  return sharp(await addRim(png, EMOJI_RIM, hue))
     .resize(size, size)
     .png()
     .toBuffer();
@@ -44,10 +55,41 @@ export async function addRim(png: Buffer, rim: number, hue = 0): Promise<Buffer>
   return sharp(Buffer.from(svg), { unlimited: true }).png().toBuffer();
 }
 
+/**
+ * Dull colours become those of the family, the darkest its lip and the lightest cream, so that the modelling stays.
+ * Bright ones are kept.
+ */
+async function dyeDullColours(emoji: Sharp, family: string): Promise<Sharp> {
+  const { data, info } = await emoji.ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  const shades = [`${family}.lip`, `${family}.body`, `${family}.light`, 'page'].map((name) =>
+    channels(colour(name)),
+  );
+  const pixels = Array.from({ length: data.length / 4 }, (_, index) =>
+    data.subarray(index * 4, index * 4 + 4),
+  );
+  const brilliance = ([r, g, b]: Uint8Array) => Math.max(r!, g!, b!) - Math.min(r!, g!, b!);
+  const lightness = ([r, g, b]: Uint8Array) => 0.3 * r! + 0.59 * g! + 0.11 * b!;
+  const dull = pixels.filter((pixel) => pixel[3]! > 200 && brilliance(pixel) < DULL).map(lightness);
+  dull.sort((a, b) => a - b);
+  const [darkest, lightest] = [0.03, 0.97].map((share) => dull[Math.floor(dull.length * share)]!);
+  for (const pixel of pixels) {
+    const dyed = clamp((BRIGHT - brilliance(pixel)) / (BRIGHT - DULL));
+    const place = clamp((lightness(pixel) - darkest!) / (lightest! - darkest!)) * (shades.length - 1);
+    const [from, to] = [shades[Math.floor(place)]!, shades[Math.ceil(place)]!];
+    for (let channel = 0; channel < 3; channel++) {
+      const dye = mix(from[channel]!, to[channel]!, place % 1);
+      pixel[channel] = mix(pixel[channel]!, dye, dyed);
+    }
+  }
+  return sharp(data, { raw: info });
+}
+
+const clamp = (value: number) => Math.min(1, Math.max(0, value));
+const mix = (from: number, to: number, share: number) => from + (to - from) * share;
+const channels = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+
 /** A colour matrix that keeps only the shape and fills it with one colour. */
 function flood(hex: string): string {
-  const rows = [1, 3, 5].map(
-    (at) => `0 0 0 0 ${(Number.parseInt(hex.slice(at, at + 2), 16) / 255).toFixed(3)}`,
-  );
+  const rows = channels(hex).map((value) => `0 0 0 0 ${(value / 255).toFixed(3)}`);
   return `values="${rows.join(' ')} 0 0 0 1 0"`;
 }

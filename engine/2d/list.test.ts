@@ -50,6 +50,15 @@ describe('a list', () => {
     expect(list.getCell(0)).toBeNull();
   });
 
+  it('puts a last line that is not full into the middle, and no other', () => {
+    list.spaceX = 20;
+    list.centresLastLine = true;
+    list.array = numbers(5);
+    expect([0, 1, 2, 3, 4].map((index) => list.getCell(index)!.x)).toEqual([0, 120, 0, 120, 60]);
+    list.array = numbers(4);
+    expect(list.getCell(2)!.x).toBe(0);
+  });
+
   it('keeps its place when other items come, and shows none for an empty array', () => {
     list.array = numbers(40);
     list.scrollTo(20);

@@ -13,6 +13,8 @@ export class List<Item = unknown> extends Box {
   /** Hears the index of a clicked cell, while `selectEnable` is set. */
   selectHandler: ((index: number) => void) | null = null;
   selectEnable = false;
+  /** Whether a last line that isn't full stands in the middle; set it before the items. */
+  centresLastLine = false;
   readonly scrollBar = new ScrollBar(this);
 
   private columns = 1;
@@ -194,14 +196,16 @@ export class List<Item = unknown> extends Box {
     const offset = this.scrollBar.value;
     const first = pitch > 0 ? Math.max(Math.floor(offset / pitch), 0) : 0;
     const across = vertical ? this.cellWidth + this.gapX : this.cellHeight + this.gapY;
+    const missing = this.centresLastLine ? this.lines * perLine - this.items.length : 0;
     for (let line = first; line < first + linesMade; line++) {
+      const start = line === this.lines - 1 ? missing / 2 : 0;
       for (let i = 0; i < perLine; i++) {
         const place = (line % linesMade) * perLine + i;
         const cell = pool[place];
         const index = line * perLine + i;
         const along = line * pitch - offset;
-        cell.x = (vertical ? i * across : along) + cell.pivotX;
-        cell.y = (vertical ? along : i * across) + cell.pivotY;
+        cell.x = (vertical ? (start + i) * across : along) + cell.pivotX;
+        cell.y = (vertical ? along : (start + i) * across) + cell.pivotY;
         this.show(place, index < this.items.length ? index : -1);
       }
     }

@@ -4,7 +4,7 @@ import { ReuseList, type ReuseListItem } from '../../../script/qzframework/view'
 const ACROSS = 3;
 const MOST_ROWS = 10;
 
-/** Games three in a row, in the whole of a box. */
+/** Games three in a row, in the whole of a box; those left over stand in the middle. */
 export function gameGrid<Data>(
   box: Node2D,
   itemClass: new () => ReuseListItem,
@@ -15,6 +15,7 @@ export function gameGrid<Data>(
   grid.size(box.width, box.height);
   grid.setItemClass(itemClass);
   grid.setVerticalMoveEnable(true);
+  grid.setCentresLastLine(true);
   grid.setSpaceX(spaceX);
   grid.setSpaceY(spaceY);
   return grid;

@@ -10,10 +10,11 @@ export class GamePicture extends ReuseListItem {
   private gameIndex = '';
   private readonly picture = this.addChild(new Image());
 
-  constructor(width: number, height: number, kind: JumpKind) {
+  /** The picture may be larger than its cell, which is as large as the space between cells asks for. */
+  constructor(width: number, height: number, kind: JumpKind, scale = 1) {
     super();
     this.size(width, height);
-    this.picture.size(width, height).pos(width / 2, height / 2);
+    this.picture.size(width * scale, height * scale).pos(width / 2, height / 2);
     this.picture.anchorX = 0.5;
     this.picture.anchorY = 0.5;
     this.picture.addScript(ScaleButton).fOnClick = () => {
@@ -52,7 +53,7 @@ export class vJumpOtherGameBannerItem extends GamePicture {
 /** A game in the dialog of all games. */
 export class vMoreGameItem extends GamePicture {
   constructor() {
-    super(124, 160, 'list');
+    super(124, 160, 'list', 1.2);
   }
 
   override fillByData({ index, url }: JumpEntry): void {

@@ -138,6 +138,11 @@ export class ReuseList<Data = unknown> extends Box {
     this.list.spaceY = value;
   }
 
+  /** Whether a last line that isn't full stands in the middle; set it before the data. */
+  setCentresLastLine(b: boolean): void {
+    this.list.centresLastLine = b;
+  }
+
   // ---- cells
 
   getAllCells(): ReuseListItem[] {
