@@ -291,12 +291,14 @@ function openFan(lock: Lock, chance: () => number): (Lock & { lift: number })[] 
 
 /** Path of a lock in the world; what lies on the skull keeps its height, what falls free never sinks in. */
 function strandPath({ on = [], free = [], side, lift, clear = 0.6 }: Strand): (t: number) => Vec {
+  // the height fades with the hold, not by itself: that would pinch the lock where it leaves the skull
+  const leaving = (on.at(-1)?.[2] ?? 0) + lift;
   const keys = [
     ...on.map(([azimuth, elevation, height]) => {
       const d = direction(azimuth * side, elevation);
       return [...scale(d, radius(d) + height + lift), height + lift, 1];
     }),
-    ...free.map(([x, y, z]) => [x * side, y, z, 0, 0]),
+    ...free.map(([x, y, z]) => [x * side, y, z, leaving, 0]),
   ];
   const curve = spline(keys);
   return (t) => {

@@ -73,7 +73,7 @@ const BUDGETS: Record<string, number> = {
   hair: 4800,
   dress: 4300,
   shoes: 2250,
-  hat: 850,
+  hat: 950,
   earrings: 400,
   necklace: 450,
   held: 850,

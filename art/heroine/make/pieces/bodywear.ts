@@ -10,8 +10,6 @@ interface Cut extends Common, Region {
   color: string;
   /** Several regions instead of the limits given directly. */
   regions?: Region[];
-  /** Thinner towards its border over this distance. */
-  taper?: number;
   off?: number;
   stripes?: (Region & { color: string })[];
 }
@@ -26,6 +24,8 @@ export interface Shell extends Omit<Cut, 'off'> {
   box: [Vec, Vec];
   cell?: number;
   triangles: number;
+  /** Low shoes: thinner towards their round opening over this distance. */
+  taper?: number;
 }
 
 /** Height where the legs part. */
@@ -33,6 +33,10 @@ const CROTCH = 69;
 const ANKLE = 14;
 /** The middle line of her left leg. */
 const LEG = { x: 6, z: -0.4 };
+/** At their opening shoes still lie over socks, which are `tight`. */
+const SHOE_RIM = 0.5;
+/** Longest edge along a round opening. */
+const FINEST = 1.2;
 /** Shoes end here; the sole below them lies on the ground. */
 const FLOOR = 0.45;
 
@@ -46,11 +50,12 @@ function cutOut(
   mesh: Mesh,
   piece: Omit<Cut, 'off'>,
   shop: Workshop,
+  finest?: number,
 ): { mesh: Mesh; depth: (p: Vec) => number } {
   const depth = anyOf(piece.regions ?? [piece]);
   const color = shop.paint(piece.color);
   mesh.colors = mesh.positions.map(() => [0, 0, 0, 0]);
-  mesh.paint(depth, color).keep((vertex) => mesh.colors[vertex][3] > 0);
+  mesh.paint(depth, color, finest).keep((vertex) => mesh.colors[vertex][3] > 0);
   return { mesh, depth };
 }
 
@@ -60,16 +65,21 @@ function addStripes(mesh: Mesh, piece: Omit<Cut, 'off'>, shop: Workshop): Mesh {
 }
 
 export function tight(piece: Tight, shop: Workshop, bodyShape: Mesh): Mesh {
-  const { mesh, depth } = cutOut(bodyShape.copy(), piece, shop);
-  const { off = 0.3, taper } = piece;
+  const { mesh } = cutOut(bodyShape.copy(), piece, shop);
   addStripes(mesh, piece, shop);
-  return aboveFloor(mesh.displace((p) => off * (taper ? 0.15 + 0.85 * smooth(0, taper, -depth(p)) : 1)));
+  return aboveFloor(mesh.displace(() => piece.off ?? 0.3));
 }
 
 /** Cloth around a leg takes the light as a plain tube: it shows no knee and no calf. */
 function roundAsLeg(normal: Vec, [x, y, z]: Vec): Vec {
   const share = smooth(ANKLE - 4, ANKLE + 4, y) * (1 - smooth(CROTCH - 12, CROTCH + 4, y));
   return unit(mix(normal, unit([x - Math.sign(x) * LEG.x, 0, z - LEG.z]), share));
+}
+
+/** Trousers hang from the seat: below it no shadow falls on them. */
+function hangFromSeat(normal: Vec, [, y]: Vec): Vec {
+  const share = smooth(CROTCH - 14, CROTCH - 6, y) * (1 - smooth(CROTCH + 16, CROTCH + 26, y));
+  return normal[1] < 0 ? unit([normal[0], normal[1] * (1 - 0.85 * share), normal[2]]) : normal;
 }
 
 export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
@@ -89,11 +99,13 @@ export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   shape.normals = shape.positions.map((p) => unit(gradient(grown, p, 0.4)));
   shape.weights = shape.positions.map(bodyWeights);
   shape.blurNormals(10, aroundHips);
-  shape.normals = shape.normals.map((normal, i) => roundAsLeg(normal, shape.positions[i]));
-  const { mesh, depth } = cutOut(shape, piece, shop);
-  addStripes(mesh, piece, shop);
+  shape.normals = shape.normals.map((normal, i) =>
+    hangFromSeat(roundAsLeg(normal, shape.positions[i]), shape.positions[i]),
+  );
   const { taper } = piece;
-  if (taper) mesh.displace((p) => (0.24 - width(p[1])) * (1 - smooth(0, taper, -depth(p))));
+  const { mesh, depth } = cutOut(shape, piece, shop, taper && FINEST);
+  addStripes(mesh, piece, shop);
+  if (taper) mesh.displace((p) => (SHOE_RIM - width(p[1])) * (1 - smooth(0, taper, -depth(p))));
   return aboveFloor(mesh);
 }
 
