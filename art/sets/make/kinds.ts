@@ -183,7 +183,8 @@ export interface Disc {
 }
 export interface Decal {
   k: 'decal';
-  list: { shape: Outline; at?: Vec; turn?: number; c?: string; v?: number; z?: number }[];
+  /** `dome`: so much higher than its rim is the middle of a round shape, which then never looks like a sheet of paper. */
+  list: { shape: Outline; at?: Vec; turn?: number; c?: string; v?: number; z?: number; dome?: number }[];
 }
 
 export type Shape =

@@ -94,10 +94,10 @@ export function disc({ rings, seg = 48 }: Disc): Surface {
 /** Flat shapes on one plane, each a little above the last. */
 export function decal({ list }: Decal): Surface {
   return flat(
-    list.map(({ shape, at = [0, 0], turn = 0, c, v, z }, i) => {
+    list.map(({ shape, at = [0, 0], turn = 0, c, v, z, dome }, i) => {
       const [sin, cos] = [Math.sin(turn * DEGREE), Math.cos(turn * DEGREE)];
       const points = outlineOf(shape).map(([x, y]) => [x * cos - y * sin + at[0], x * sin + y * cos + at[1]]);
-      return { points, color: c, ramp: v, z: z ?? i * 0.0012 };
+      return { points, color: c, ramp: v, z: z ?? i * 0.0012, dome: dome ? [...at, dome] : undefined };
     }),
   );
 }

@@ -1,11 +1,11 @@
-import { Euler, Matrix4, Quaternion, Vector3 } from 'three';
+import { Euler, Matrix4, Quaternion, Ray, Triangle, Vector3 } from 'three';
 import { seeded } from '../../../dev/chance';
-import { along, clamp, cross, DEGREE, lerp, subtract, unit, type Vec } from '../../math';
+import { clamp, DEGREE, lerp, unit, type Vec } from '../../math';
 import { dome, fan, halo, land, ridge, road } from './ground';
 import type { Blob, Look, Piece, Placing, Scatter, Shape } from './kinds';
 import { type Finished, finish } from './patch';
 import { decal, disc, tiles } from './patterns';
-import { blob, box, cloth, direction, lathe, reachOf, slab, sweep } from './solids';
+import { blob, box, cloth, direction, lathe, slab, sweep } from './solids';
 import type { Surface } from './surface';
 
 export type Props = Record<string, Piece[]>;
@@ -142,37 +142,36 @@ function copiesOf(piece: Piece, parent: Matrix4): Copy[] {
   return copies;
 }
 
-/** Small props spread over a blob by the golden angle, turned to its surface. */
+const vectorsOf = (list: Vec[], corners: [number, number, number]) =>
+  corners.map((corner) => new Vector3(...list[corner])) as [Vector3, Vector3, Vector3];
+
+/** Small props spread over a blob by the golden angle. They lie on its triangles, which are flatter than its shape. */
 function deckOf(piece: Blob): { piece: Piece; frame: Matrix4 }[] {
   const { n, use, size = [1, 1], e = [-10, 80], colors } = piece.deck!;
-  const reach = reachOf(piece);
-  const stretch = piece.s ?? [1, 1, 1];
+  const { points, normals, faces } = blob(piece);
   const chance = seeded(2);
-  const at = (elevation: number, azimuth: number): Vec => {
-    const way = direction(elevation, azimuth);
-    return way.map((v, k) => v * reach(way) * stretch[k]);
+  const spotTowards = (way: Vec) => {
+    const ray = new Ray(new Vector3(), new Vector3(...way));
+    for (const { corners } of faces) {
+      const [a, b, c] = vectorsOf(points, corners);
+      const at = ray.intersectTriangle(a, b, c, false, new Vector3());
+      if (!at) continue;
+      const normal = Triangle.getInterpolation(at, a, b, c, ...vectorsOf(normals, corners), new Vector3())!;
+      return { at: at.toArray(), normal: unit(normal.toArray()) };
+    }
+    throw new Error('An ornament lies beside its blob');
   };
   return Array.from({ length: n }, (_, i) => {
     const [low, high] = e.map((degrees) => Math.sin(degrees * DEGREE));
     const elevation = Math.asin(lerp(low, high, (i + 0.5) / n));
     const azimuth = (i * 137.508 + (chance() - 0.5) * 16) * DEGREE;
-    const step = 0.12;
-    const normal = unit(
-      cross(
-        subtract(at(elevation, azimuth + step), at(elevation, azimuth - step)),
-        subtract(at(elevation + step, azimuth), at(elevation - step, azimuth)),
-      ),
-    );
+    const { at, normal } = spotTowards(direction(elevation, azimuth));
     const rot = [
       -Math.asin(clamp(normal[1], -1, 1)) / DEGREE,
       Math.atan2(normal[0], normal[2]) / DEGREE,
       chance() * 60,
     ];
-    const frame = frameOf(
-      along(at(elevation, azimuth), normal, 0.004),
-      rot,
-      lerp(size[0], size[1], chance()),
-    );
+    const frame = frameOf(at, rot, lerp(size[0], size[1], chance()));
     return { piece: { use, recolor: colors?.[i % colors.length] }, frame };
   });
 }

@@ -136,7 +136,7 @@ export function cloth(piece: Cloth): Surface {
 }
 
 /** How far a union of balls reaches from the origin in a direction; a high power keeps the creases. */
-export function reachOf({ lobes, pow = 9 }: Blob): (way: Vec) => number {
+function reachOf({ lobes, pow = 9 }: Blob): (way: Vec) => number {
   return (way) => {
     let sum = 0;
     for (const [x, y, z, r] of lobes) {

@@ -123,6 +123,8 @@ export interface Polygon {
   ramp?: number;
   /** Height above the plane. */
   z?: number;
+  /** A middle above the rim, from which all of the rim can be seen. */
+  dome?: Vec;
 }
 
 /** Polygons in one plane that faces +z; they share one chart. */
@@ -135,7 +137,15 @@ export function flat(polygons: Polygon[], z = 0, bounds?: [low: Vec, high: Vec])
     const first = points.length;
     const corners = [rim, ...holes].flat();
     for (const { x, y } of corners) points.push([x, y, (polygon.z ?? 0) + z]);
-    for (const [a, b, c] of ShapeUtils.triangulateShape(rim, holes)) {
+    const { dome } = polygon;
+    if (dome) {
+      corners.push(new Vector2(dome[0], dome[1]));
+      points.push([dome[0], dome[1], (polygon.z ?? 0) + z + dome[2]]);
+    }
+    const triangles = dome
+      ? rim.map((_, i) => [i, (i + 1) % rim.length, rim.length])
+      : ShapeUtils.triangulateShape(rim, holes);
+    for (const [a, b, c] of triangles) {
       const [p, q, r] = [corners[a], corners[b], corners[c]];
       const isLeft = (q.x - p.x) * (r.y - p.y) >= (q.y - p.y) * (r.x - p.x);
       const order = isLeft ? [a, b, c] : [a, c, b];
