@@ -287,6 +287,8 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
     mgrDance.keepPracticeGift();
     this.tellGuide('finishAllPracticeOperation');
     this.endPlayer();
+    // The hub pays what she has left behind.
+    if (mgrDirector.isChangingScene()) return;
     mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen: () => this.endPractice() });
   }
 
@@ -325,6 +327,7 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
   private playUpgradePreAction(): void {
     this.playUnguided(EXAM_SOUND);
     this.panels.celebrateLevel(() => {
+      if (mgrDirector.isChangingScene()) return;
       const { relevel } = mgrDance;
       const fOnClose = () => this.machine.setNextState(IDLE);
       mgrDirector.openDialog('vDanceUpgradeTipDialog', {

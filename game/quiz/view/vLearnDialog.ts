@@ -267,6 +267,8 @@ export class vLearnDialog extends QuestionBoard {
         this.refreshLearnLevel();
         return;
       }
+      // It waits for her next lesson.
+      if (mgrDirector.isChangingScene()) return;
       this.bGiftWaiting = true;
       const fOnOpen = () => {
         this.bGiftWaiting = false;
@@ -309,6 +311,7 @@ export class vLearnDialog extends QuestionBoard {
   }
 
   startUpgradeGame(): void {
+    if (mgrDirector.isChangingScene()) return;
     this.sendMsg('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
   }
 }
