@@ -13,6 +13,7 @@ import { cloud, house, tree } from './places/nature';
 import { beam, dancer, notes, spark, star } from './places/stagecraft';
 import { greatTop } from './places/valley';
 import { oval, Sketch } from './sketch';
+import { makeSticker } from './sticker';
 
 /** Covers are drawn on a square of this side, and shrunk to the size that they have on the stage. */
 const SIDE = 200;
@@ -40,6 +41,10 @@ const person =
 
 async function emoji(sketch: Sketch, file: string, x: number, y: number, size: number): Promise<void> {
   const png = await sharp(`${modules}@lobehub/fluent-emoji-3d/assets/${file}.webp`).png().toBuffer();
+  picture(sketch, png, x, y, size);
+}
+
+function picture(sketch: Sketch, png: Buffer, x: number, y: number, size: number): void {
   sketch.add(
     `<image x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}" href="data:image/png;base64,${png.toString('base64')}"/>`,
   );
@@ -162,8 +167,7 @@ const STARTS: Record<string, Cover> = {
       spark(sketch, 166, 46, 18);
       star(sketch, 172, 96, 9, '{honey.light}');
       spark(sketch, 28, 108, 11);
-      sketch.fill(oval(163, 160, 29), '#FFFFFF');
-      await emoji(sketch, '1f3a5', 163, 159, 44);
+      picture(sketch, await makeSticker('1f3a5.webp', 120, { dye: 'lilac' }), 163, 159, 62);
     },
   },
 };

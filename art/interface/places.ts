@@ -3,7 +3,7 @@ import { writeRes } from './files';
 import { logo } from './logo';
 import { drawSvg } from './picture';
 import { curtain } from './places/curtain';
-import { catwalk, prizeHall, salon } from './places/halls';
+import { catwalk, photoWall, prizeHall, salon } from './places/halls';
 import { laundry } from './places/laundry';
 import { duskPool, morningPool, water } from './places/pools';
 import { feast, home, meadow, mountain, night, rain, rainbow, summitAtNight } from './places/stories';
@@ -23,6 +23,7 @@ export const BACKDROPS: Record<string, [draw: () => Sketch, scale: number]> = {
   'ui/place/salon.jpg': [salon, 1],
   'ui/place/catwalk.jpg': [catwalk, 1],
   'ui/place/prizeHall.jpg': [prizeHall, 1],
+  'ui/place/photoWall.jpg': [photoWall, 0.85],
   'ui/place/meadow.jpg': [meadow, 0.85],
   'ui/place/rain.jpg': [rain, 0.85],
   'ui/place/night.jpg': [night, 0.85],

@@ -8,6 +8,7 @@ import {
   bunting,
   bush,
   flower,
+  lamps,
   land,
   MINT_TREE,
   mirrored,
@@ -123,6 +124,24 @@ function audience(sketch: Sketch): void {
     sketch.fill(oval(x, y, 35, 32), shade);
     sketch.fill(oval(x, y + 76, 48, 54), shade);
   }
+}
+
+/** A wall with strings of lamps, on which photos hang. */
+export function photoWall(): Sketch {
+  const sketch = backdrop(['#FFC2D6', '#FFE3DC'], 1280);
+  for (let x = 0; x < 768; x += 96) sketch.fill(`M${x} 0h48V1280h-48Z`, '#FFFFFF', { opacity: 0.3 });
+  const next = chance(5);
+  for (let y = 150; y < 1280; y += 96) {
+    for (let x = 24; x < 768; x += 96) {
+      const bloom = next() < 0.5 ? '#FFFFFF' : '{rose.light}';
+      flower(sketch, x + 48 * ((y / 96) % 2 < 1 ? 0 : 1), y, 7, bloom);
+    }
+  }
+  sketch.glow(384, 640, 420, 520, '#FFF8EC', 0.75);
+  bunting(sketch, [150, 150], 30);
+  lamps(sketch, [-24, 250], [792, 210], 70, BRIGHT);
+  lamps(sketch, [-24, 590], [792, 640], 60, BRIGHT);
+  return sketch;
 }
 
 /** Where the rankings' podium stands; the list covers the lower half. */

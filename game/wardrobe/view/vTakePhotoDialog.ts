@@ -37,15 +37,15 @@ const FLY = 300;
 /** Seconds in which she sees her photo on the wall. */
 const LOOK_AT_IT = 1.2;
 const BOW = 300;
-/** For the choice the photos hang on the wall around the frame: to which sides of the middle. */
+/** For the choice the photos hang on a wall of their own: to which sides of its middle. */
 const GALLERY = [
-  { x: -1, y: -1, rotation: -3 },
+  { x: 0, y: -1, rotation: -3 },
   { x: -1, y: 1, rotation: 2 },
   { x: 1, y: 1, rotation: -2 },
 ];
-/** Across in pixels; down in shares of the height, with which the wall grows too. */
-const GALLERY_STEP = { x: 138, y: 0.163 };
-const GALLERY_MIDDLE = 0.512;
+/** Across in pixels; down in shares of the height. */
+const GALLERY_STEP = { x: 138, y: 0.158 };
+const GALLERY_MIDDLE = 0.494;
 /** As large as a third of the height, where two fit side by side. */
 const GALLERY_SCALE = { most: 1.4, byHeight: 1 / 780 };
 
