@@ -81,7 +81,7 @@ test('a goal that comes again counts anew, in the first group: later it would co
     for (const [group, ids] of taskIds.entries()) {
       for (const id of ids) {
         const { aid, bReset } = mgrCfg.get_from_task_db(id)!;
-        if (seen.has(aid)) expect([id, group, bReset]).toEqual([id, 0, true]);
+        if (seen.has(aid)) expect({ id, group, bReset }).toEqual({ id, group: 0, bReset: true });
         seen.add(aid);
       }
     }
@@ -190,7 +190,8 @@ test('compound switches reach the adverts, and the game sets none that would ove
 
   useSwitches({ ...gameSwitches(), ...defaultSwitches(), ad_embed_ratios: '100;0;100;100;100' });
   expect(adverts.filter(({ id }) => !canRun(id)).map(({ id }) => id)).toEqual(['em_food_shop_dialog']);
-  expect([mgrAd.getCdByAdEventId('double_sign'), mgrCop.get('jump_icon_pvp')]).toEqual([60, '1']);
+  expect(mgrAd.getCdByAdEventId('double_sign')).toBe(60);
+  expect(mgrCop.get('jump_icon_pvp')).toBe('1');
   expect(console.warn).not.toHaveBeenCalled();
 });
 

@@ -29,19 +29,13 @@ it('builds pictures, texts and boxes at their places, again and again', () => {
   };
   const scenes = [buildScene(file), buildScene(file)];
   for (const scene of scenes) {
-    expect([scene.width, scene.height]).toEqual([stage.width, stage.height]);
+    expect(scene).toMatchObject({ width: stage.width, height: stage.height });
     const image = scene.getChildByName('a') as Image;
     expect(image).toBeInstanceOf(Image);
-    expect([image.x, image.y, image.width, image.height, image.ready]).toEqual([
-      stage.width - 220,
-      10,
-      200,
-      90,
-      true,
-    ]);
+    expect(image).toMatchObject({ x: stage.width - 220, y: 10, width: 200, height: 90, ready: true });
     const label = image.getChildByName('b') as Label;
     expect(label).toBeInstanceOf(Label);
-    expect([label.fontSize, label.color, label.bold]).toEqual([20, '#123456', true]);
+    expect(label).toMatchObject({ fontSize: 20, color: '#123456', bold: true });
     expect(scene.getChildByName('c')).toMatchObject({ pivotX: 5, zOrder: -1, visible: false });
   }
   expect(scenes[0].getChildAt(0)).not.toBe(scenes[1].getChildAt(0));
@@ -77,7 +71,7 @@ it('fills templates in: values, content, changed and dropped parts, members of t
     ],
   });
   const root = scene.getChildAt(0)!;
-  expect([root.name, root.width, root.height]).toEqual(['root', 400, 100]);
+  expect(root).toMatchObject({ name: 'root', width: 400, height: 100 });
   expect(root.children.map((child) => child.name)).toEqual(['CC_labelTitle', 'inner']);
   expect(root.getChildAt(0)).toMatchObject({ text: 'the shop', x: 0 });
   expect(root.getChildAt(1)!.getChildAt(0)!.name).toBe('content');

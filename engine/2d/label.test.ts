@@ -23,11 +23,11 @@ describe('a label', () => {
     label.fontSize = 50;
     label.anchorX = 0.5;
     label.edges = { right: 20 };
-    expect([label.width, label.pivotX, label.x]).toEqual([100, 50, 430]);
+    expect(label).toMatchObject({ width: 100, pivotX: 50, x: 430 });
     label.text = '恭喜获得';
-    expect([label.width, label.pivotX, label.x]).toEqual([200, 100, 380]);
+    expect(label).toMatchObject({ width: 200, pivotX: 100, x: 380 });
     label.text = null as never;
-    expect([label.text, label.width]).toEqual(['', 0]);
+    expect(label).toMatchObject({ text: '', width: 0 });
   });
 
   it('shrinks to fit, but not below 80 %', () => {

@@ -65,7 +65,8 @@ describe('a list', () => {
     list.array = numbers(40).map((name) => `new ${name}`);
     expect(shown()[0]).toBe('new item 20');
     list.array = numbers(3);
-    expect([shown(), list.scrollBar.value]).toEqual([['item 0', 'item 1', 'item 2'], 0]);
+    expect(shown()).toEqual(['item 0', 'item 1', 'item 2']);
+    expect(list.scrollBar.value).toBe(0);
     list.array = [];
     expect(list.cells).toEqual([]);
   });
@@ -75,7 +76,9 @@ describe('a list', () => {
     list.size(300, 120);
     list.repeatY = 2;
     list.array = numbers(20);
-    expect([list.getCell(1)!.x, list.getCell(1)!.y, list.getCell(2)!.x]).toEqual([0, 60, 100]);
+    expect(list.getCell(1)!.x).toBe(0);
+    expect(list.getCell(1)!.y).toBe(60);
+    expect(list.getCell(2)!.x).toBe(100);
   });
 
   it('lays itself out again when its cells learn their size late', () => {

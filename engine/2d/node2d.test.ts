@@ -78,7 +78,7 @@ describe('place and size', () => {
     expect(node.anchorX).toBe(0.5);
     node.pivotX = 0;
     node.width = 80;
-    expect([node.pivotX, node.anchorX]).toEqual([0, Number.NaN]);
+    expect(node).toMatchObject({ pivotX: 0, anchorX: Number.NaN });
   });
 
   it('hangs on the edges of its parent, whatever size that gets', () => {
@@ -91,8 +91,8 @@ describe('place and size', () => {
     const middle = parent.addChild(new Box().size(100, 100));
     middle.edges = { centerX: 10, centerY: 0 };
     parent.size(768, 1280);
-    expect([corner.x, corner.y]).toEqual([708, 50]);
-    expect([band.x, band.y, band.width]).toEqual([25, 1250, 718]);
-    expect([middle.x, middle.y]).toEqual([344, 590]);
+    expect(corner).toMatchObject({ x: 708, y: 50 });
+    expect(band).toMatchObject({ x: 25, y: 1250, width: 718 });
+    expect(middle).toMatchObject({ x: 344, y: 590 });
   });
 });

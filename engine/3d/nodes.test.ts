@@ -129,7 +129,8 @@ it.each([
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('x', { status }));
   const effect = await loader.promise<Node3D>(`res/effect/${name}.lh`, 'model');
-  expect([effect?.name, effect?.numChildren]).toEqual([name, 0]);
+  expect(effect?.name).toBe(name);
+  expect(effect?.numChildren).toBe(0);
   expect(warn).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(name), expect.anything());
   expect(await loader.promise(`res/model/${name}.lh`, 'model')).toBeNull();
   warn.mockRestore();

@@ -26,7 +26,8 @@ describe('frame', () => {
     steps(600);
     frame.clearAll(owner);
     steps(5);
-    expect([fast, slow]).toEqual([600, 10]);
+    expect(fast).toBe(600);
+    expect(slow).toBe(10);
   });
 
   it('goes on after a callback that throws, and lets a loop clear itself', () => {
@@ -85,7 +86,8 @@ describe('Tween', () => {
     Tween.to(target, { x: 9 }, 50, undefined, complete);
     target.destroyed = true;
     steps(10);
-    expect([target.x, complete.mock.calls.length]).toEqual([0, 0]);
+    expect(target.x).toBe(0);
+    expect(complete).not.toHaveBeenCalled();
   });
 });
 

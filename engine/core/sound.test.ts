@@ -113,7 +113,9 @@ it('loads an effect once, however often it is played', async () => {
   await settle();
   sound.playEffect('click.mp3');
   await settle();
-  expect([fetched, device.decoded.length - before, Source.all.length]).toEqual([['click.mp3'], 1, 3]);
+  expect(fetched).toEqual(['click.mp3']);
+  expect(device.decoded.length - before).toBe(1);
+  expect(Source.all).toHaveLength(3);
   expect(Source.all[2]).toMatchObject({ loop: false });
 });
 
@@ -137,7 +139,8 @@ it('stands still while the page is out of sight, and plays nothing of that time 
   await settle();
   sound.asleep = false;
   await settle();
-  expect([device.state, Source.all.length]).toEqual(['running', 1]);
+  expect(device.state).toBe('running');
+  expect(Source.all).toHaveLength(1);
 });
 
 it('stays silent for a file that is missing or damaged, and plays a missing one once it has come', async () => {

@@ -116,7 +116,7 @@ describe('dressing', () => {
     const avatar = newAvatar();
     avatar.clear();
     avatar.fillByPartIds([10, 11, 7777]);
-    expect([avatar.bLoading, avatar.bLoadingPart]).toEqual([true, false]);
+    expect(avatar).toMatchObject({ bLoading: true, bLoadingPart: false });
     bFast = true;
     arrive('zq_shenti');
     steps(0.1);
@@ -137,7 +137,8 @@ describe('dressing', () => {
     avatar.registerAllLoadEndCallback(() => told.push('all'));
     steps(0.2);
     expect(asked.map(({ url }) => url)).toEqual(['hair11.lh']);
-    expect([told, avatar.getPartIds()]).toEqual([[], [10, 20, 100]]);
+    expect(told).toEqual([]);
+    expect(avatar.getPartIds()).toEqual([10, 20, 100]);
     arrive('hair11');
     steps(0.05);
     expect(told).toEqual([]);
@@ -177,13 +178,12 @@ describe('dressing', () => {
     avatar.fillByPartIds([40]);
     steps(0.1);
     const hat = avatar.getNodeByType(PartType.headDec)!;
-    expect([hat.parent!.name, hat.findNode('Head')]).toEqual(['Head', null]);
+    expect(hat.parent!.name).toBe('Head');
+    expect(hat.findNode('Head')).toBeNull();
     avatar.fillByPartIds([41]);
     steps(0.1);
-    expect([avatar.getNodeByType(PartType.headDec)!.parent!.name, hat.parent]).toEqual([
-      'Bip001 L Hand',
-      null,
-    ]);
+    expect(avatar.getNodeByType(PartType.headDec)!.parent!.name).toBe('Bip001 L Hand');
+    expect(hat.parent).toBeNull();
   });
 
   it('hides what stands out above her head in a closed hat, but not in one that is made for it', () => {
@@ -286,11 +286,14 @@ describe('moving', () => {
     steps(0.5);
     avatar.playAnimation('bow', 0.1, loaded, bowed, false, false);
     steps(0.2);
-    expect([loaded.mock.calls.length, bowed.mock.calls.length]).toEqual([0, 0]);
+    expect(loaded).not.toHaveBeenCalled();
+    expect(bowed).not.toHaveBeenCalled();
     avatar.playAnimation('bow', 0.1, loaded, bowed, true, false);
     steps(3);
-    expect([waved.mock.calls.length, bowed.mock.calls.length]).toEqual([0, 1]);
-    expect([avatar.isCurAnimationId('bow'), avatar.isPlayFinished()]).toEqual([true, true]);
+    expect(waved).not.toHaveBeenCalled();
+    expect(bowed).toHaveBeenCalledTimes(1);
+    expect(avatar.isCurAnimationId('bow')).toBe(true);
+    expect(avatar.isPlayFinished()).toBe(true);
   });
 
   it.each<[string, string, (avatar: RoleAvatar) => void, number]>([
@@ -346,7 +349,8 @@ describe('moving', () => {
     arrive();
     arrive();
     steps(1.1);
-    expect([loaded.mock.calls.length, ended.mock.calls.length]).toEqual([1, 1]);
+    expect(loaded).toHaveBeenCalledTimes(1);
+    expect(ended).toHaveBeenCalledTimes(1);
     const face = avatar.getNodeByType(PartType.face)!.getComponent(Animator)!;
     expect(face.currentState?.name).toBe('smile');
     avatar.playWingAnimation('flap', 0, loaded);
@@ -357,7 +361,8 @@ describe('moving', () => {
     avatar.getNodeByType(PartType.backDec)!.getComponent(Animator)!.addState('flap', CLIPS['smile']);
     avatar.playWingAnimation('flap', 0, loaded, ended);
     steps(1.1);
-    expect([loaded.mock.calls.length, ended.mock.calls.length]).toEqual([2, 2]);
+    expect(loaded).toHaveBeenCalledTimes(2);
+    expect(ended).toHaveBeenCalledTimes(2);
   });
 
   it('leads the skeletons of her clothes', () => {

@@ -54,7 +54,8 @@ test('free shots come first, then each is paid, and what cannot be paid costs no
   const tip = vi.spyOn(mgrShop, 'tipItemNotEnough').mockImplementation(() => {});
   expect(mgrBubbleGame.launch()).toBe(false);
   expect(tip).toHaveBeenCalledWith(GOLD);
-  expect([mgrPlayer.getItemAmount(GOLD), mgrBubbleGame.todayPlayCount]).toEqual([5, free]);
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(5);
+  expect(mgrBubbleGame.todayPlayCount).toBe(free);
 });
 
 test('the price rises with the clothes of the stage that she owns, not with other things', () => {
@@ -74,7 +75,8 @@ test('a bubble pops at its last hit, and pays once', () => {
   const gems = mgrPlayer.getItemAmount(GEM);
   expect([1, 2, 3, 4].map(() => mgrBubbleGame.attackBubble(1))).toEqual([false, false, true, true]);
   expect(popped).toHaveLength(1);
-  expect([mgrBubbleGame.getBlood(1), mgrBubbleGame.getMaxBlood(1)]).toEqual([0, 3]);
+  expect(mgrBubbleGame.getBlood(1)).toBe(0);
+  expect(mgrBubbleGame.getMaxBlood(1)).toBe(3);
   expect(mgrBubbleGame.getStageProgress()).toEqual([1, 3]);
   expect(mgrPlayer.getItemAmount(GEM)).toBe(gems);
   mgrBubbleGame.getReward(1);
@@ -96,7 +98,8 @@ test.each([
   if (bPaid) mgrBubbleGame.getReward(1);
   start(game.saved());
   duePrizes.payAll();
-  expect([mgrBubbleGame.getBlood(1), mgrPlayer.getItemAmount(GEM)]).toEqual([0, gems + 5]);
+  expect(mgrBubbleGame.getBlood(1)).toBe(0);
+  expect(mgrPlayer.getItemAmount(GEM)).toBe(gems + 5);
 });
 
 test('stages open in their order, one at a time, and start afresh when they open again', () => {
@@ -128,5 +131,6 @@ test('a new day gives new free shots, in the middle of a stage; the badge calls 
   start(record);
   expect(mgrBubbleGame.isFree()).toBe(true);
   expect(mgrBubbleGame.getBadgeCount()).toBe(1);
-  expect([mgrBubbleGame.getCurStageId(), mgrBubbleGame.getStageProgress()]).toEqual([STAGE.id, [1, 3]]);
+  expect(mgrBubbleGame.getCurStageId()).toBe(STAGE.id);
+  expect(mgrBubbleGame.getStageProgress()).toEqual([1, 3]);
 });

@@ -57,7 +57,8 @@ test('steps follow each other with their hooks, and the end comes once', () => {
   player.play(() => heard.push('over'));
   expect(heard).toEqual(['open', 'close', 0]);
   avatar.playing!.end();
-  expect([avatar.timeScale, heard.at(-1)]).toEqual([1, 1]);
+  expect(avatar.timeScale).toBe(1);
+  expect(heard.at(-1)).toBe(1);
   avatar.playing!.end();
   expect(heard.slice(3)).toEqual([1, 'over']);
   expect(game.takeShown().map(([name]) => name)).toEqual(['showLoadingTip', 'hideLoadingTip']);
@@ -87,13 +88,17 @@ test('faces, effects and camera moves come in their time, which stands still in 
   expect(avatar.playFaceAnimation).toHaveBeenCalledWith('face_dance-dance01');
   player.pause();
   game.wait(9);
-  expect([avatar.timeScale, avatar.linked, follow.distance]).toEqual([0, [], undefined]);
+  expect(avatar.timeScale).toBe(0);
+  expect(avatar.linked).toEqual([]);
+  expect(follow.distance).toBeUndefined();
   player.resume();
   game.wait(1);
   // Both moves are due: the first of the list wins.
-  expect([follow.distance, follow.endRotation.x, follow.lerpValue]).toEqual([3, 1, expect.closeTo(0.01)]);
+  expect(follow.distance).toBe(3);
+  expect(follow.endRotation.x).toBe(1);
+  expect(follow.lerpValue).toBeCloseTo(0.01);
   game.wait(0.5);
-  expect([avatar.timeScale, avatar.linked]).toEqual([0.8, ['e_wt_heart']]);
+  expect(avatar).toMatchObject({ timeScale: 0.8, linked: ['e_wt_heart'] });
   game.wait(1.8);
   expect(avatar.linked).toHaveLength(1);
   game.wait(0.3);
@@ -107,7 +112,8 @@ test('a destroyed player says nothing more', () => {
   player.play(over);
   player.destroy();
   avatar.playing!.end();
-  expect([player.curDanceIndex, over.mock.calls.length]).toEqual([0, 0]);
+  expect(player.curDanceIndex).toBe(0);
+  expect(over).not.toHaveBeenCalled();
 });
 
 test('a dance without steps is over at once', () => {

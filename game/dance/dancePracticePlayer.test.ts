@@ -76,14 +76,18 @@ test('she dances step after step, may try again, and bows before the last stars'
   const { player, avatar, played, reports, end } = practise(right_slid, up_slid);
   swipe(-90, 0);
   swipe(90, 0);
-  expect([played, avatar.timeScale]).toEqual([[ANIMATION_ID.pratice_error, 'step0'], 2]);
+  expect(played).toEqual([ANIMATION_ID.pratice_error, 'step0']);
+  expect(avatar.timeScale).toBe(2);
   swipe(90, 0);
   expect(played).toHaveLength(2);
   end();
-  expect([reports, player.curIndex]).toEqual([[[0.5, 3]], 2]);
+  expect(reports).toEqual([[0.5, 3]]);
+  expect(player.curIndex).toBe(2);
   swipe(0, -90);
   end();
-  expect([reports.length, played.at(-1), avatar.timeScale]).toEqual([1, ANIMATION_ID.pratice_end, 1]);
+  expect(reports).toHaveLength(1);
+  expect(played.at(-1)).toBe(ANIMATION_ID.pratice_end);
+  expect(avatar.timeScale).toBe(1);
   end();
   expect(reports).toEqual([
     [0.5, 3],
@@ -95,12 +99,15 @@ test('left early, it leaves no arrow and hears no finger, nor the end of a clip'
   const asked = practise(right_slid);
   asked.player.destroy();
   swipe(90, 0);
-  expect([asked.played, hall.numChildren]).toEqual([[], 0]);
+  expect(asked.played).toEqual([]);
+  expect(hall.numChildren).toBe(0);
   hall.destroy();
 
   const dancing = practise(right_slid, right_slid);
   swipe(90, 0);
   dancing.player.destroy();
   dancing.end();
-  expect([dancing.reports, hall.numChildren, dancing.avatar.timeScale]).toEqual([[], 0, 1]);
+  expect(dancing.reports).toEqual([]);
+  expect(hall.numChildren).toBe(0);
+  expect(dancing.avatar.timeScale).toBe(1);
 });

@@ -39,7 +39,9 @@ test('a practice opens the boxes of her level, shows each item once and tires he
     [GOLD, 14],
     [60, 7],
   ]);
-  expect([tips.length, finished.length, mgrDance.progress]).toEqual([20, 10, totalProgress]);
+  expect(tips).toHaveLength(20);
+  expect(finished).toHaveLength(10);
+  expect(mgrDance.progress).toBe(totalProgress);
 });
 
 test.each([
@@ -64,11 +66,14 @@ test('stars lead to the exam, which costs gold and all stars', () => {
   mgrDance.collectionStar(needCollectStarCount - 1);
   expect(mgrDance.canStartUpgradeGame()).toBe(false);
   mgrDance.collectionStar(5);
-  expect([mgrDance.relevel, mgrDance.canStartUpgradeGame()]).toEqual([1, true]);
+  expect(mgrDance.relevel).toBe(1);
+  expect(mgrDance.canStartUpgradeGame()).toBe(true);
   mgrPlayer._setItemAmount(GOLD, price - 1);
-  expect([mgrDance.startUpgradeGame(), game.takeShown('showItemTip').length]).toEqual([false, 1]);
+  expect(mgrDance.startUpgradeGame()).toBe(false);
+  expect(game.takeShown('showItemTip')).toHaveLength(1);
   mgrPlayer._setItemAmount(GOLD, price);
-  expect([mgrDance.startUpgradeGame(), mgrPlayer.getItemAmount(GOLD)]).toEqual([true, 0]);
+  expect(mgrDance.startUpgradeGame()).toBe(true);
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(0);
   expect(mgrDance.getDanceUpgradeProgress()).toEqual([0, needCollectStarCount]);
 });
 
@@ -76,17 +81,22 @@ test('the pass score passes; at the last level she stays', () => {
   const game = freshGame(MANAGERS);
   const score = mgrCfg.get_from_dance_level_db(1, 'upgradePassScore')!;
   const exams = game.hear('MSG_DANCE_UPGRADE_FINISHED');
-  expect([mgrDance.settlementUpgrade(score - 1).bSuccessful, mgrDance.relevel]).toEqual([false, 1]);
+  expect(mgrDance.settlementUpgrade(score - 1).bSuccessful).toBe(false);
+  expect(mgrDance.relevel).toBe(1);
   mgrDance.payExamPrize();
   const held = JSON.stringify(mgrPlayer.items);
   const passed = mgrDance.settlementUpgrade(score);
   const ids = passed.rewards.map(({ itemId }) => itemId);
-  expect([passed.bSuccessful, game.saved().mgrDance.relevel, exams.length]).toEqual([true, 2, 2]);
-  expect([ids.length > 0, ids]).toEqual([true, [...ids].sort((a, b) => a - b)]);
+  expect(passed.bSuccessful).toBe(true);
+  expect(game.saved().mgrDance.relevel).toBe(2);
+  expect(exams).toHaveLength(2);
+  expect(ids.length).toBeGreaterThan(0);
+  expect(ids).toEqual([...ids].sort((a, b) => a - b));
   expect(JSON.stringify(mgrPlayer.items)).toBe(held);
   while (mgrDance.hasNextLevel(mgrDance.relevel)) mgrDance.upgrade();
   const last = mgrDance.relevel;
-  expect([mgrDance.settlementUpgrade(1e6).bSuccessful, mgrDance.relevel]).toEqual([true, last]);
+  expect(mgrDance.settlementUpgrade(1e6).bSuccessful).toBe(true);
+  expect(mgrDance.relevel).toBe(last);
 });
 
 test('a new dance takes a free name only', () => {
@@ -94,7 +104,8 @@ test('a new dance takes a free name only', () => {
   mgrDance.setDanceTemplates([{ id: 1, name: 'dance01', danceAnis: [] }]);
   expect(mgrDance.createNewDance('dance01')).toBeUndefined();
   const made = mgrDance.createNewDance('dance02')!;
-  expect([mgrDance.getDanceInfoByName('dance02'), mgrDance.getDanceInfoById(made.id)]).toEqual([made, made]);
+  expect(mgrDance.getDanceInfoByName('dance02')).toEqual(made);
+  expect(mgrDance.getDanceInfoById(made.id)).toEqual(made);
   mgrDance.setDanceTemplates(null);
   expect(mgrDance.getDanceInfoByName('dance01')).toBeNull();
 });

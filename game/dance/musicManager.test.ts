@@ -81,7 +81,7 @@ test.each([
   noteAt(CLICK, height);
   finger(1, 'press');
   game.wait(0.1);
-  expect([scene.told, scene.score, scene.comboCount]).toEqual([[told], score, 1]);
+  expect(scene).toMatchObject({ told: [told], score, comboCount: 1 });
 });
 
 test('a tap too early does nothing, and a note that nobody taps is missed below its mark', () => {
@@ -91,7 +91,9 @@ test('a tap too early does nothing, and a note that nobody taps is missed below 
   game.wait(0.1);
   expect(scene.told).toEqual([]);
   game.wait(0.3);
-  expect([scene.told, scene.comboCount, manager.allMusicNotes[1]]).toEqual([['miss1'], 0, []]);
+  expect(scene.told).toEqual(['miss1']);
+  expect(scene.comboCount).toBe(0);
+  expect(manager.allMusicNotes[1]).toEqual([]);
 });
 
 test('a held note pays five times; a finger that was down already makes it good', () => {
@@ -101,7 +103,9 @@ test('a held note pays five times; a finger that was down already makes it good'
   expect(scene.told).toEqual(['good2']);
   // The trail is four long: a fifth of it takes 0.16 s.
   game.wait(0.8);
-  expect([scene.told.length, scene.score, manager.allMusicNotes[2]]).toEqual([5, 250, []]);
+  expect(scene.told).toHaveLength(5);
+  expect(scene.score).toBe(250);
+  expect(manager.allMusicNotes[2]).toEqual([]);
 });
 
 test('a held note that is let go is missed, and what it paid stays', () => {
@@ -110,7 +114,7 @@ test('a held note that is let go is missed, and what it paid stays', () => {
   game.wait(0.4);
   finger(1, 'out');
   game.wait(0.1);
-  expect([scene.told, scene.score]).toEqual([['perfect1', 'perfect1', 'perfect1', 'miss1'], 300]);
+  expect(scene).toMatchObject({ told: ['perfect1', 'perfect1', 'perfect1', 'miss1'], score: 300 });
 });
 
 test('a hold that nobody pressed gives way at the next touch', () => {
@@ -141,7 +145,7 @@ test('a note over both roads needs two fingers, which need not come in the same 
   game.wait(0.03);
   finger(2, 'press', 200, 2);
   game.wait(0.05);
-  expect([scene.told, scene.score, scene.comboCount]).toEqual([['perfect1', 'perfect2'], 100, 2]);
+  expect(scene).toMatchObject({ told: ['perfect1', 'perfect2'], score: 100, comboCount: 2 });
   noteAt(DOUBLE_CLICK, 0);
   finger(1, 'press', 100, 3);
   game.wait(0.2);
@@ -172,7 +176,8 @@ test('first a tap on the left, then a hold on the right; the last note ends the 
   expect(scene.told).toEqual([]);
   manager.resume();
   game.wait(9);
-  expect([scene.told, ended.mock.calls.length]).toEqual([['miss1', 'miss2'], 1]);
+  expect(scene.told).toEqual(['miss1', 'miss2']);
+  expect(ended).toHaveBeenCalledTimes(1);
 });
 
 test('the tutorial stops the game on the mark, and the tap that it asks for counts', () => {

@@ -16,7 +16,7 @@ test("a composed dance has the row's steps, with the camera moves that belong to
   const before = structuredClone(base);
   const { effectId } = drawSetting([HAND]);
   const dance = composeDance(base, [HAND, 0, TURN], effectId);
-  expect([dance.id, dance.name]).toEqual([base.id, base.name]);
+  expect(dance).toMatchObject({ id: base.id, name: base.name });
   expect(dance.danceAnis.map(({ animationId }) => animationId)).toEqual([
     'dance_4101-dance_4101',
     'dance_4301-dance_4301',

@@ -38,10 +38,12 @@ test('dances fill the free bags from the last one down, then the first gives way
 
 test('a closed bag takes nothing until a video opens it', () => {
   const dance = { photo, danceTemplate: { id: 1, name: '', danceAnis: [] }, musicId: 5 };
-  expect([mgrDanceEditor.saveBagData(4, dance), saved()]).toEqual([false, []]);
+  expect(mgrDanceEditor.saveBagData(4, dance)).toBe(false);
+  expect(saved()).toEqual([]);
   mgrDanceEditor.unlockBagId(4);
   mgrDanceEditor.unlockBagId(4);
-  expect([mgrDanceEditor.saveBagData(4, dance), mgrDanceEditor.manualUnlockBagIds]).toEqual([true, [4]]);
+  expect(mgrDanceEditor.saveBagData(4, dance)).toBe(true);
+  expect(mgrDanceEditor.manualUnlockBagIds).toEqual([4]);
 });
 
 test('places of the row are open from the start, by her level or by a video', () => {
@@ -56,7 +58,8 @@ test('places of the row are open from the start, by her level or by a video', ()
 
 test('a device without room keeps the dance, and says that its photo is missing', () => {
   vi.spyOn(mgrRole, 'savePhoto').mockReturnValue(false);
-  expect([save(5), saved()]).toEqual([true, [[3, 5]]]);
+  expect(save(5)).toBe(true);
+  expect(saved()).toEqual([[3, 5]]);
   game.wait(2);
   expect(game.takeShown('showMsgTip')).toEqual([['手机装满了，只存了舞蹈，没存照片']]);
 });

@@ -23,32 +23,41 @@ beforeEach(() => {
 
 test('a new board holds one action of each family, as far as the thread goes', () => {
   expect([1, 2, 3].map((type) => board(type)[0])).toEqual([1, 1, 1]);
-  expect([held(THREAD), held(4101), mgrMerge.buyCount[2][1]]).toEqual([2, 1, 1]);
+  expect(held(THREAD)).toBe(2);
+  expect(held(4101)).toBe(1);
+  expect(mgrMerge.buyCount[2][1]).toBe(1);
   const saved = game.saved();
   start(2, { mgrMerge: saved.mgrMerge });
-  expect([board(1), held(THREAD)]).toEqual([[1, 0, 0], 2]);
+  expect(board(1)).toEqual([1, 0, 0]);
+  expect(held(THREAD)).toBe(2);
 
   const poor = start(0);
-  expect([board(1), poor.saved().mgrMerge]).toEqual([[0, 0, 0], undefined]);
+  expect(board(1)).toEqual([0, 0, 0]);
+  expect(poor.saved().mgrMerge).toBeUndefined();
 });
 
 test('after a reset of the record the board can be used again', () => {
   mgrMerge.unlockSoil(1, 15);
   mgrRecord.resetRecord();
-  expect([board(1), mgrMerge.unlockedSoilId, mgrMerge.buy(3, 1)[1]]).toEqual([[1, 0, 0], [], true]);
+  expect(board(1)).toEqual([1, 0, 0]);
+  expect(mgrMerge.unlockedSoilId).toEqual([]);
+  expect(mgrMerge.buy(3, 1)[1]).toBe(true);
 });
 
 test('a full board takes no thread, and gives that of an advert back', () => {
   while (mgrMerge.buy(1, 1, true)[1]) {}
   mgrPlayer._setItemAmount(THREAD, 3);
-  expect([mgrMerge.buy(1, 1), held(THREAD)]).toEqual([[true, false, 0], 3]);
-  expect([mgrMerge.buy(1, 1, true), held(THREAD)]).toEqual([[true, false, 0], 4]);
+  expect(mgrMerge.buy(1, 1)).toEqual([true, false, 0]);
+  expect(held(THREAD)).toBe(3);
+  expect(mgrMerge.buy(1, 1, true)).toEqual([true, false, 0]);
+  expect(held(THREAD)).toBe(4);
   mgrPlayer._setItemAmount(THREAD, 0);
   expect([mgrMerge.buy(2, 1), mgrMerge.buy(2, 1, true)]).toEqual([
     [false, false, 0],
     [true, true, 2],
   ]);
-  expect([mgrMerge.buy(2, 99, true), held(THREAD)]).toEqual([[false, false, 0], 0]);
+  expect(mgrMerge.buy(2, 99, true)).toEqual([false, false, 0]);
+  expect(held(THREAD)).toBe(0);
 });
 
 test.each([
@@ -65,7 +74,8 @@ test.each([
     mgrMerge.states[1][index + 1] = level;
   });
   const merges = game.hear('MSG_SYNTHETISE_FINISHED');
-  expect([mgrMerge.mergeItem(1, from, to), board(1)]).toEqual([result, after]);
+  expect(mgrMerge.mergeItem(1, from, to)).toEqual(result);
+  expect(board(1)).toEqual(after);
   const level = after[1];
   expect(merges).toEqual(result[0] ? [{ type: 1, level }] : []);
   if (result[0]) expect(held(mgrMerge.getPartIdByTypeLevel(1, level))).toBe(1);
@@ -74,10 +84,8 @@ test.each([
 test('the tutorial lets only the first two tiles merge', () => {
   Object.assign(mgrMerge.states[1], { 1: 1, 2: 1, 3: 1 });
   vi.spyOn(mgrGuide, 'isGuiding').mockReturnValue(true);
-  expect([mgrMerge.mergeItem(1, 1, 3), board(1)]).toEqual([
-    [false, false],
-    [1, 1, 1],
-  ]);
+  expect(mgrMerge.mergeItem(1, 1, 3)).toEqual([false, false]);
+  expect(board(1)).toEqual([1, 1, 1]);
   expect(mgrMerge.mergeItem(1, 1, 2)[0]).toBe(true);
 });
 
@@ -85,15 +93,14 @@ test('places open with her level or by a video; look-ups bear what is not there'
   const opened = () => mgrMerge.isSoilUnlock(1, 15);
   const before = opened();
   mgrMerge.unlockSoil(1, 15);
-  expect([before, opened(), mgrMerge.isSoilUnlock(2, 15), mgrMerge.isSoilUnlock(1, 17)]).toEqual([
-    false,
-    true,
-    false,
-    false,
-  ]);
+  expect(before).toBe(false);
+  expect(opened()).toBe(true);
+  expect(mgrMerge.isSoilUnlock(2, 15)).toBe(false);
+  expect(mgrMerge.isSoilUnlock(1, 17)).toBe(false);
   vi.spyOn(mgrRole, 'level', 'get').mockReturnValue(100);
   expect(mgrMerge.isSoilUnlock(2, 15)).toBe(true);
-  expect([mgrMerge.getLevelByTypeIndex(2, 17), mgrMerge.getPartIdByTypeLevel(1, 0)]).toEqual([0, 0]);
+  expect(mgrMerge.getLevelByTypeIndex(2, 17)).toBe(0);
+  expect(mgrMerge.getPartIdByTypeLevel(1, 0)).toBe(0);
   expect(mgrMerge.getMergeId(1, 99)).toBe(mgrMerge.getMergeId(1, 1));
   expect([mgrMerge.getLevelByPartId(4203), mgrMerge.getLevelByPartId(501)]).toEqual([3, undefined]);
 });

@@ -12,12 +12,15 @@ test('a prize is paid once, by its button or after a restart', () => {
   const before = wallet();
   duePrizes.keep('exam', gold(10), '');
   duePrizes.keep('order', gold(300), '');
-  expect([duePrizes.pay('exam', 2), duePrizes.pay('exam'), wallet() - before]).toEqual([gold(20), [], 20]);
+  expect(duePrizes.pay('exam', 2)).toEqual(gold(20));
+  expect(duePrizes.pay('exam')).toEqual([]);
+  expect(wallet() - before).toBe(20);
 
   for (const shown of [[[Const.ITEM_ID_GOLD, 300]], []]) {
     game = freshGame([mgrPlayer], game.saved());
     duePrizes.payAll();
-    expect([game.takeShown('addGotItemTip'), wallet() - before]).toEqual([shown, 320]);
+    expect(game.takeShown('addGotItemTip')).toEqual(shown);
+    expect(wallet() - before).toBe(320);
   }
 });
 

@@ -17,7 +17,8 @@ test('a new player has every goal before her, and a way to each', () => {
   const game = freshGame(MANAGERS);
   expect(mgrAchievement.achievements.size).toBe(174);
   for (const each of mgrAchievement.achievements.values()) {
-    expect([each.id, each.state, each.maxCount > 0]).toEqual([each.id, AchievementState.unlocked, true]);
+    expect(each.state, `goal ${each.id}`).toBe(AchievementState.unlocked);
+    expect(each.maxCount, `goal ${each.id}`).toBeGreaterThan(0);
     each.router();
     expect(game.takeShown(), `way of goal ${each.id}`).toHaveLength(1);
   }
@@ -53,7 +54,8 @@ test('spending counts, earning does not; it outlasts a restart but no reset', ()
   mgrPlayer.addItemAmount(2, -3000, 'test');
   expect(isDone(802)).toBe(true);
   mgrRecord.resetRecord();
-  expect([isDone(801), goal(801).maxCount]).toEqual([false, 5000]);
+  expect(isDone(801)).toBe(false);
+  expect(goal(801).maxCount).toBe(5000);
 });
 
 /** Does the deeds of a task's goal until it is reached. */

@@ -20,8 +20,10 @@ test('the level follows from experience, up to the last row', () => {
   const first = mgrCfg.get_from_role_level_db(1, 'upgradeExp')!;
   expect(mgrRole.calcLevel(first - 1)).toBe(1);
   expect(mgrRole.calcLevelProgress(first - 1)).toBeCloseTo((first - 1) / first);
-  expect([mgrRole.calcLevel(first), mgrRole.calcLevelProgress(first)]).toEqual([2, 0]);
-  expect([mgrRole.calcLevel(1e9), mgrRole.calcLevelProgress(1e9)]).toEqual([100, 1]);
+  expect(mgrRole.calcLevel(first)).toBe(2);
+  expect(mgrRole.calcLevelProgress(first)).toBe(0);
+  expect(mgrRole.calcLevel(1e9)).toBe(100);
+  expect(mgrRole.calcLevelProgress(1e9)).toBe(1);
 });
 
 test('the first copy of a part is experience', () => {
@@ -59,7 +61,8 @@ test('a level whose reward she had no time to take is paid after the next start,
     game = freshGame([mgrPlayer, mgrRole], game.saved());
     const heard = game.hear('MSG_LEVEL_UP');
     mgrRole.payMissedLevel();
-    expect([game.takeShown().map((shown) => shown.slice(1, 3)), heard]).toEqual([tips, levelUps]);
+    expect(game.takeShown().map((shown) => shown.slice(1, 3))).toEqual(tips);
+    expect(heard).toEqual(levelUps);
   }
 });
 
@@ -127,7 +130,7 @@ test('a photo is there after a restart; one that finds no room leaves the old on
   storage.setItem('roomphoto', stored);
   storage.setItem('broken', '{"width":');
   const texture = mgrRole.parsePhoto('roomphoto')!;
-  expect([texture.width, texture.height]).toEqual([2, 1]);
+  expect(texture).toMatchObject({ width: 2, height: 1 });
   expect(mgrRole.getPhoto('broken')).toBeUndefined();
   expect(mgrRole.parsePhoto('none')).toBeUndefined();
 

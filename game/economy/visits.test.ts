@@ -27,14 +27,19 @@ test('sign-in: four gifts a day, in order, with the pauses that the table has', 
   expect(mgrSign.sign().bSuccessd).toBe(false);
   for (let index = 1; index < 4; index++) {
     game.later(mgrSign.getRemainTime());
-    expect([mgrSign.getSignIndex(), mgrSign.sign().bSuccessd]).toEqual([index, true]);
+    expect(mgrSign.getSignIndex()).toBe(index);
+    expect(mgrSign.sign().bSuccessd).toBe(true);
   }
-  expect([mgrSign.getState(), mgrSign.getBadgeCout(), signs.length]).toEqual([SignState.signed, 0, 4]);
+  expect(mgrSign.getState()).toBe(SignState.signed);
+  expect(mgrSign.getBadgeCout()).toBe(0);
+  expect(signs).toHaveLength(4);
 
   game.later(DAY * 5); // days that she missed don't count
-  expect([mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([2, 0]);
+  expect(mgrSign.getSignDay()).toBe(2);
+  expect(mgrSign.getSignIndex()).toBe(0);
   mgrSign.signedDay = 74;
-  expect([mgrSign.getSignDay(), mgrSign.getState()]).toEqual([68, SignState.canSign]);
+  expect(mgrSign.getSignDay()).toBe(68);
+  expect(mgrSign.getState()).toBe(SignState.canSign);
 });
 
 test('an absence earns a fifth of her output, five hours at most, and is paid once', () => {
@@ -85,9 +90,11 @@ test('the shop: two offers a day at half the price, and what is shown is charged
   mgrPlayer._setItemAmount(GOLD, price);
   sameDay.takeShown();
   const held = mgrPlayer.getItemAmount(501);
-  expect([mgrShop.requestBuy(501), mgrPlayer.getItemAmount(GOLD)]).toEqual([true, 0]);
+  expect(mgrShop.requestBuy(501)).toBe(true);
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(0);
   // Food falls into the shop's basket instead of opening a dialog for each bite.
-  expect([mgrPlayer.getItemAmount(501) - held, sameDay.takeShown('addGotItemTip')]).toEqual([1, []]);
+  expect(mgrPlayer.getItemAmount(501) - held).toBe(1);
+  expect(sameDay.takeShown('addGotItemTip')).toEqual([]);
   expect(mgrShop.requestBuy(501)).toBe(false);
   expect(sameDay.takeShown()).toEqual([
     ['showItemTip', GOLD, 0, '金币不足'],
@@ -118,7 +125,8 @@ test.each([
     userData: '',
   });
   expect(game.saved().player.items[GOLD] - before).toBe(mgrRole.calcGold(seconds));
-  expect([deliveries.length, game.takeShown('showMsgTip')]).toEqual([seconds ? 1 : 0, tips]);
+  expect(deliveries).toHaveLength(seconds ? 1 : 0);
+  expect(game.takeShown('showMsgTip')).toEqual(tips);
 });
 
 test.each([
@@ -131,8 +139,10 @@ test.each([
   const changes = game.hear('MSG_ITEM_AMOUNT_CHANGED');
   const { id, payId, category } = mgrCfg.get_from_shop_template_db(2)!;
   const isListed = mgrShop.getAllShopItemListByCategory([category]).some((row) => row.id === id);
-  expect([isListed, mgrShop.requestBuy(id)]).toEqual([isPayEnabled, false]);
-  expect([openPay.mock.calls, changes]).toEqual([isPayEnabled ? [[payId]] : [], []]);
+  expect(isListed).toBe(isPayEnabled);
+  expect(mgrShop.requestBuy(id)).toBe(false);
+  expect(openPay.mock.calls).toEqual(isPayEnabled ? [[payId]] : []);
+  expect(changes).toEqual([]);
 });
 
 const toHub = ['warpSceneWidthEffect', 'vHubScene'];

@@ -69,7 +69,9 @@ test('a poke is answered with another reaction each time', () => {
   }
   const numbers = answers.map((id) => rows.findIndex(({ animationId }) => animationId === id));
   expect(numbers).toEqual([0, 1, 0, 2, 1]);
-  expect([pokes.length, pokes[0], moodsOf(0.1)]).toEqual([5, { pos: 1 }, [interacting]]);
+  expect(pokes).toHaveLength(5);
+  expect(pokes[0]).toEqual({ pos: 1 });
+  expect(moodsOf(0.1)).toEqual([interacting]);
   played.mock.lastCall![3]();
   expect(moodsOf(0.1)).toEqual([idle]);
 });

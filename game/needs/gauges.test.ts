@@ -61,16 +61,21 @@ test.each([
   mgrPlayer._setItemAmount(potion, 0);
   const total = fill(gauge, needed);
   expect(drink()).toBe(2);
-  expect([drink(true), held(potion)]).toEqual([undefined, 0]);
+  expect(drink(true)).toBeUndefined();
+  expect(held(potion)).toBe(0);
   // Half a gauge up, also above full; or down to nothing.
   expect(gauge.progress / total).toBeCloseTo(gauge === mgrEating ? 1.29 : 0);
 
   fill(gauge, wasted);
-  expect([drink(true), held(potion)]).toEqual([1, 1]);
-  expect([drink(), held(potion)]).toEqual([1, 1]);
+  expect(drink(true)).toBe(1);
+  expect(held(potion)).toBe(1);
+  expect(drink()).toBe(1);
+  expect(held(potion)).toBe(1);
   fill(gauge, needed);
   const refreshes = game.hear('MSG_INTERACTION_PROGRESS_REFRESH');
-  expect([drink(), held(potion), refreshes.length]).toEqual([undefined, 0, 1]);
+  expect(drink()).toBeUndefined();
+  expect(held(potion)).toBe(0);
+  expect(refreshes).toHaveLength(1);
 });
 
 test('she eats until she is full, and the food she longs for counts three times', () => {
@@ -90,9 +95,12 @@ test('she eats until she is full, and the food she longs for counts three times'
   ]);
   expect(mgrEating.eatFood(food)).toBe(EatResult.missing);
   fill(mgrEating, 0.95);
-  expect([mgrEating.isFull(), mgrEating.eatFood(plain), mgrEating.progress]).toEqual([true, 0, full]);
+  expect(mgrEating.isFull()).toBe(true);
+  expect(mgrEating.eatFood(plain)).toBe(0);
+  expect(mgrEating.progress).toBe(full);
   mgrPlayer._setItemAmount(plain, 1);
-  expect([mgrEating.eatFood(plain), held(plain)]).toEqual([EatResult.full, 1]);
+  expect(mgrEating.eatFood(plain)).toBe(EatResult.full);
+  expect(held(plain)).toBe(1);
 });
 
 test('she longs for food of her level, for one until she gets it; the food of the day changes at midnight', () => {
@@ -101,7 +109,8 @@ test('she longs for food of her level, for one until she gets it; the food of th
   expect(mgrCfg.get_from_food_db(favorite, 'unlockLevel')).toBe(1);
   const today = mgrEating.getTodayRecommendFoodId();
   toolsState.chance = () => 0;
-  expect([mgrEating.getFavoriteFoodId(), mgrEating.getTodayRecommendFoodId()]).toEqual([favorite, today]);
+  expect(mgrEating.getFavoriteFoodId()).toBe(favorite);
+  expect(mgrEating.getTodayRecommendFoodId()).toBe(today);
   toolsState._debugTime! += 86400;
   expect(mgrEating.getTodayRecommendFoodId()).not.toBe(today);
 });
@@ -111,7 +120,8 @@ test('what she does costs strength, down to none', () => {
   fill(mgrEating, cost / full);
   expect(mgrDance.isEnergyEnough()).toBe(true);
   mgrDance.startPractice();
-  expect([mgrEating.progress, mgrDance.isEnergyEnough()]).toEqual([0, false]);
+  expect(mgrEating.progress).toBe(0);
+  expect(mgrDance.isEnergyEnough()).toBe(false);
   mgrWork.takeOrder();
   expect(mgrEating.progress).toBe(0);
 });

@@ -73,7 +73,8 @@ test('a banner that the player closes stays away for a while', () => {
   game.open(SETTINGS, 1);
   game.takeSent();
   game.send('MSG_USER_CLOSE_NATIVE_BANNER', { viewName: SETTINGS });
-  expect([game.showing(), game.takeSent()]).toEqual([null, [['/c/closeAdv', '2', undefined]]]);
+  expect(game.showing()).toBeNull();
+  expect(game.takeSent()).toEqual([['/c/closeAdv', '2', undefined]]);
   game.open(SETTINGS, 2);
   expect(game.showing()).toBeNull();
   game.later(61);

@@ -21,12 +21,16 @@ test('the lottery completes one suit after the other, then the golden egg takes 
   };
   const won = new Set<number>();
   for (let draw = 0; draw < 16; draw++) {
-    expect([mgrAdExtract.getCurIndex(), offer()]).toEqual([draw < 8 ? 1 : 2, 'vAdFreeExtractDialog']);
+    expect(mgrAdExtract.getCurIndex()).toBe(draw < 8 ? 1 : 2);
+    expect(offer()).toBe('vAdFreeExtractDialog');
     const { candidates, winner, partId } = mgrAdExtract.extract()!;
-    expect([candidates.length, candidates.includes(winner)]).toEqual([8 - (draw % 8), true]);
+    expect(candidates).toHaveLength(8 - (draw % 8));
+    expect(candidates).toContain(winner);
     expect(mgrPlayer.getItemAmount(partId)).toBe(1);
     won.add(partId);
   }
-  expect([won.size, mgrAdExtract.isAllFisished(), mgrAdExtract.extract()]).toEqual([16, true, undefined]);
+  expect(won.size).toBe(16);
+  expect(mgrAdExtract.isAllFisished()).toBe(true);
+  expect(mgrAdExtract.extract()).toBeUndefined();
   expect(offer()).toBe('vSmashEggConfirmDialog');
 });

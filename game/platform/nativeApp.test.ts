@@ -59,7 +59,9 @@ test.each([
   expect(heard).toEqual([]);
   game.wait(0.1);
   expect(heard).toHaveLength(2);
-  expect([mgrSdk.bInit, mgrChannel._channelName, mgrChannel.isOpenPay()]).toEqual([true, '小米', true]);
+  expect(mgrSdk.bInit).toBe(true);
+  expect(mgrChannel._channelName).toBe('小米');
+  expect(mgrChannel.isOpenPay()).toBe(true);
 });
 
 test('whatever a field of the introduction holds, the platform takes commands afterwards', () => {
@@ -68,7 +70,7 @@ test('whatever a field of the introduction holds, the platform takes commands af
     for (const value of [null, 0, 7, 'text', '{}', {}, { a: null }, [], [null, 7, 'x'], true]) {
       startIn('android');
       mgrSdk.dispatchCmd('/c/channelInfoResult', { copInfo: '{}', [field]: value });
-      expect([mgrSdk.bInit, field, value]).toEqual([true, field, value]);
+      expect(mgrSdk.bInit, `${field}: ${JSON.stringify(value)}`).toBe(true);
     }
   }
 });

@@ -34,7 +34,9 @@ test('a question stays until it is answered; right answers bring stars, all cost
   expect(mgrLearn.answerQuestion(1)).toBe(false);
   expect(game.takeShown('showMsgTip')).toEqual([['请稍等...']]);
   expect(mgrLearn.answerQuestion(3 - rightIndex())).toBe(false);
-  expect([answers.length, mgrLearn.getLearnUpgradeProgress()[0], mgrLearn.rewardProgress]).toEqual([2, 1, 1]);
+  expect(answers).toHaveLength(2);
+  expect(mgrLearn.getLearnUpgradeProgress()[0]).toBe(1);
+  expect(mgrLearn.rewardProgress).toBe(1);
   // The last answer may take her beyond tired.
   expect(mgrLearn.progress).toBe(totalProgress - 1 + 2 * addProgressEveryTime);
   expect(mgrLearn.getPercent()).toBeGreaterThan(100);
@@ -52,14 +54,18 @@ test('the reward of practice pays every box, and surplus answers are lost', () =
   mgrLearn.getReward();
   expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) - before).toBe(8);
   expect(game.takeShown('addGotItemTip')).toHaveLength(1);
-  expect([mgrLearn.getRewardProgress(), game.saved().mgrLearn.rewardProgress]).toEqual([0, 0]);
+  expect(mgrLearn.getRewardProgress()).toBe(0);
+  expect(game.saved().mgrLearn.rewardProgress).toBe(0);
 });
 
 test('declining the exam costs the stars, passing it brings the next level', () => {
   mgrLearn.collectionStar(12);
   expect(mgrLearn.canStartUpgradeGame()).toBe(true);
   mgrLearn.cancleUpgradeGame();
-  expect([mgrLearn.canStartUpgradeGame(), game.saved().mgrLearn.curStarCount]).toEqual([false, 0]);
-  expect([mgrLearn.settlementUpgrade(false).bSuccessful, mgrLearn.getLevel()]).toEqual([false, 1]);
-  expect([mgrLearn.settlementUpgrade(true).bSuccessful, mgrLearn.getLevel()]).toEqual([true, 2]);
+  expect(mgrLearn.canStartUpgradeGame()).toBe(false);
+  expect(game.saved().mgrLearn.curStarCount).toBe(0);
+  expect(mgrLearn.settlementUpgrade(false).bSuccessful).toBe(false);
+  expect(mgrLearn.getLevel()).toBe(1);
+  expect(mgrLearn.settlementUpgrade(true).bSuccessful).toBe(true);
+  expect(mgrLearn.getLevel()).toBe(2);
 });

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { seeded } from '../../dev/chance';
 import { mgrCfg, toolsState } from '../../script/qzframework';
 import { freshGame } from '../testing/freshGame';
 import { answerQuestionByQuestion, type LearnQuestion, randomOneQuestion } from './questions';
@@ -18,11 +19,7 @@ function ask(type: TYPE): LearnQuestion[] {
     if (row.type === type) questionId = row.id;
     return questionId > 0;
   });
-  let state = 7;
-  toolsState.chance = () => {
-    state = (state * 1664525 + 1013904223) % 2 ** 32;
-    return state / 2 ** 32;
-  };
+  toolsState.chance = seeded(7);
   return Array.from({ length: TIMES }, () => randomOneQuestion(questionId)!);
 }
 
@@ -90,7 +87,7 @@ test.each([
 
 test('a triangle with legs of 6 and 8 has a long side of 10', () => {
   const right = ask(TYPE.trianglePerimeter).find(({ param1, param2 }) => param1 === 6 && param2 === 8)!;
-  expect([right.param3, right.realAnswer]).toEqual([10, 24]);
+  expect(right).toMatchObject({ param3: 10, realAnswer: 24 });
 });
 
 test('every kind of question comes up at some level, and no exam asks what was never practised', () => {
@@ -105,16 +102,18 @@ test('every kind of question comes up at some level, and no exam asks what was n
 
 test('series go on by one of three rules', () => {
   const seen = Object.fromEntries(ask(TYPE.series).map(({ param1, realAnswer }) => [param1, realAnswer]));
-  expect(seen).toMatchObject({ '0,1,1,2,?': 3, '1,1,2,3,?': 5, '2,5,8,?': 11, '3,6,12,?': 24 });
+  expect(seen).toMatchObject({ '0,1,1,2,?': 3, '1,1,2,3,?': 5, '0,5,10,?': 15, '3,6,12,?': 24 });
 });
 
 test('comparisons, clocks, words and prepared questions', () => {
   for (const { param1, param2, answer1, answer2, realAnswer } of ask(TYPE.number_compare)) {
-    expect([realAnswer, answer1]).toEqual([(param1 as number) > (param2 as number), !answer2]);
+    expect(realAnswer).toBe((param1 as number) > (param2 as number));
+    expect(answer1).toBe(!answer2);
   }
   const { answer1, answer2, realAnswer } = ask(TYPE.time)[0];
   const minutes = Math.abs((answer1 as number) - (answer2 as number)) / 60;
-  expect([realAnswer, minutes >= 5 && minutes <= 10]).toEqual([toolsState._debugTime, true]);
+  expect(realAnswer).toBe(toolsState._debugTime);
+  expect(minutes >= 5 && minutes <= 10).toBe(true);
   for (const type of [TYPE.pinyin2word, TYPE.word2pinyin, TYPE.Word2pinyin, TYPE.pinyin2Word]) {
     for (const question of ask(type)) {
       expect(question.param1).toBe(question.realAnswer);

@@ -1,4 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
+import { seeded } from '../../dev/chance';
 import { Const, mgrCfg, mgrRecord, rowsOf, toolsState } from '../../script/qzframework';
 import { PartType } from '../avatar/partType';
 import { mgrPlayer } from '../economy/mgrPlayer';
@@ -29,15 +30,6 @@ const MANAGERS = [
   mgrRole,
   mgrOfflineDanceRank,
 ];
-
-/** A repeatable stream of chance. */
-function seeded(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 48271) % 2147483647;
-    return state / 2147483647;
-  };
-}
 
 /** The game as a start finds it, for a player whom the platform knows. */
 function start(record: object = {}, uid: string | undefined = UID, chance = seeded(7)) {
@@ -110,11 +102,13 @@ test.each([
     game = restart(game);
     expect(read()).toBe(first);
     game = restart(game, DAY);
-    expect([read() >= first, read() <= first + 5]).toEqual([true, true]);
+    expect(read()).toBeGreaterThanOrEqual(first);
+    expect(read()).toBeLessThanOrEqual(first + 5);
     for (let day = 0; day < 20; day++) game = restart(game, DAY);
     const rows = board.getAllDatas();
     const values = rows.filter(isOther).map((row) => row[field]!);
-    expect([isFalling(values), values[0]]).toEqual([true, most()]);
+    expect(isFalling(values)).toBe(true);
+    expect(values[0]).toBe(most());
     expect(rows[board.getOwnData()!.rank - 1]).toMatchObject({ uid: UID, name: '小雨' });
   },
 );
@@ -162,7 +156,8 @@ test('dancers start at the first update and drift towards the highest score', ()
   mgrOfflineDanceRank.tryUpdateRank();
   const first = scores(mgrOfflineDanceRank.getPvpDatas());
   expect(isFalling(first)).toBe(true);
-  expect([first[0] <= initMaxScore, first.at(-1)! >= minScore]).toEqual([true, true]);
+  expect(first[0]).toBeLessThanOrEqual(initMaxScore);
+  expect(first.at(-1)!).toBeGreaterThanOrEqual(minScore);
   for (let i = 0; i < 1500; i++) mgrOfflineDanceRank.tryUpdateRank();
   expect(scores(mgrOfflineDanceRank.pvpDatas).every((score) => score > maxScore - 21)).toBe(true);
 });
@@ -175,7 +170,12 @@ test('her dance entry keeps its best score and its first outfit; so does each so
   mgrOfflineDanceRank.setChallengeRecord(3, 500);
   mgrOfflineDanceRank.setChallengeRecord(3, 300);
   restart(game);
-  expect(mgrOfflineDanceRank.getPlayerData()).toMatchObject({ score: 900, data: [11000], rank: 1 });
+  const better = scores(mgrOfflineDanceRank.pvpDatas).filter((score) => score > 900);
+  expect(mgrOfflineDanceRank.getPlayerData()).toMatchObject({
+    score: 900,
+    data: [11000],
+    rank: better.length + 1,
+  });
   expect([3, 4].map((song) => mgrOfflineDanceRank.getChallengeRecord(song))).toEqual([500, 0]);
 });
 
@@ -198,12 +198,14 @@ test('likes go to fine outfits, and only trickle in beyond 150', () => {
   mgrOfflinePvp.replacePlayerData([], 0);
   mgrOfflinePvp.tryUpdateRank();
   const total = () => scores(mgrOfflinePvp.pvpDatas).reduce((sum, score) => sum + score, 0);
-  expect([updates.length, total()]).toEqual([1, mgrOfflinePvp.pvpDatas.length]);
+  expect(updates).toHaveLength(1);
+  expect(total()).toBe(mgrOfflinePvp.pvpDatas.length);
   expect(mgrOfflinePvp.getPlayerData()!.score).toBe(0);
   mgrOfflinePvp.pvpDatas = [{ uid: 'a', name: 'a', data: [], weight: 1, rank: 0, score: 149 }];
   for (let i = 0; i < 100; i++) mgrOfflinePvp.doRandomLike(1);
   const [{ score }] = mgrOfflinePvp.pvpDatas;
-  expect([score > 150, score < 170]).toEqual([true, true]);
+  expect(score).toBeGreaterThan(150);
+  expect(score).toBeLessThan(170);
   mgrOfflinePvp.pvpDatas[0].weight = 0;
   mgrOfflinePvp.doRandomLike(1);
   expect(mgrOfflinePvp.pvpDatas[0].score).toBe(score);
@@ -212,13 +214,15 @@ test('likes go to fine outfits, and only trickle in beyond 150', () => {
 test('a vote costs a like, lifts the contestant and counts towards the reward', () => {
   const game = start();
   const [left, most] = mgrOfflinePvp.getLikeCount();
-  expect([left, mgrOfflinePvp.getBadgeCount()]).toEqual([most, most]);
+  expect(left).toBe(most);
+  expect(mgrOfflinePvp.getBadgeCount()).toBe(most);
   const [chosen, other] = mgrOfflinePvp.getPkList();
   expect(chosen.uid).not.toBe(other.uid);
   const likes = game.hear('MSG_LIKE');
   mgrOfflinePvp.like(chosen.uid, 5);
   expect(mgrOfflinePvp.pvpDatas[0]).toMatchObject({ uid: chosen.uid, score: 5 });
-  expect([mgrOfflinePvp.getLikeCount()[0], likes.length]).toEqual([left - 1, 1]);
+  expect(mgrOfflinePvp.getLikeCount()[0]).toBe(left - 1);
+  expect(likes).toHaveLength(1);
   mgrPlayer._setItemAmount(Const.ITEM_ID_PVP_REWARD_CURR_NUM, 16);
   mgrOfflinePvp.resetRewardCount();
   expect(mgrOfflinePvp.getRewardCount()).toEqual([1, 15]);
@@ -240,8 +244,10 @@ test('a reset record brings new boards', () => {
   const game = start();
   mgrOfflineDanceRank.setChallengeRecord(3, 500);
   mgrRecord.resetRecord();
-  expect([mgrOfflinePvp.pvpDatas, mgrOfflineDanceRank.pvpDatas]).toEqual([[], []]);
-  expect([mgrOfflinePvp.getPkList(), mgrOfflineDanceRank.getChallengeRecord(3)]).toEqual([[], 0]);
+  expect(mgrOfflinePvp.pvpDatas).toEqual([]);
+  expect(mgrOfflineDanceRank.pvpDatas).toEqual([]);
+  expect(mgrOfflinePvp.getPkList()).toEqual([]);
+  expect(mgrOfflineDanceRank.getChallengeRecord(3)).toBe(0);
   game.wait(61);
   expect(mgrOfflinePvp.pvpDatas.length).toBeGreaterThan(1);
 });
@@ -259,12 +265,15 @@ test('neighbours never get worse, stay near, and know her name', () => {
   const most = mgrStage.getTotalStageCount();
   for (const { uid, name, score, distance } of boards()[3]) {
     if (uid === UID) {
-      expect([name, score, distance]).toEqual(['小晴', 0, 0]);
+      expect(name).toBe('小晴');
+      expect(score).toBe(0);
+      expect(distance).toBe(0);
       continue;
     }
     expect(score).toBeGreaterThanOrEqual(before.get(uid)!);
     expect(score).toBeLessThanOrEqual(most);
-    expect([distance >= 500, distance <= 55730]).toEqual([true, true]);
+    expect(distance).toBeGreaterThanOrEqual(500);
+    expect(distance).toBeLessThanOrEqual(55730);
   }
   expect(new Set(scores(boards()[1]))).toEqual(new Set([0]));
 });

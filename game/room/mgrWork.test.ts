@@ -37,10 +37,8 @@ test('customers at every level ask for different clothes that she has', () => {
       for (const { partIds } of customers) {
         const wanted = partIds.map(({ partId }) => partId);
         expect(wanted.length).toBeGreaterThan(0);
-        expect([new Set(wanted).size, wanted.every((id) => pool.includes(id))]).toEqual([
-          wanted.length,
-          true,
-        ]);
+        expect(new Set(wanted).size).toBe(wanted.length);
+        expect(wanted.every((id) => pool.includes(id))).toBe(true);
       }
     }
   }
@@ -82,8 +80,10 @@ test('a lost order comes again, a won one pays each part by its level', () => {
   const won = game.hear('MSG_ORDER_FINISHED');
   const { progress } = mgrWork;
   expect(mgrWork.settlementCurOrder(true)).toEqual([{ itemId: 2, amount: 20 + 30 + 20 }]);
-  expect([won.length, mgrWork.progress - progress]).toEqual([1, times().addProgressEveryTime]);
-  expect([game.saved().mgrWork.curOrder, mgrWork.getOrder()]).toEqual([undefined, undefined]);
+  expect(won).toHaveLength(1);
+  expect(mgrWork.progress - progress).toBe(times().addProgressEveryTime);
+  expect(game.saved().mgrWork.curOrder).toBeUndefined();
+  expect(mgrWork.getOrder()).toBeUndefined();
   pass(times().orderCd);
   expect(mgrWork.getOrder()).toBeDefined();
 });
@@ -102,13 +102,15 @@ test('the strongest dance actions go to the first companions, each once', () => 
   mgrWork.autoDistributionDanceActions();
   const places = () => [11, 12, 13].map((place) => mgrWork.getDanceActionIdBy(1, place));
   expect(places()).toEqual([strong, step, 0]);
-  expect([mgrWork.isActionSelected(weak), mgrWork.getDanceActionIdBy(2, 21)]).toEqual([false, 0]);
+  expect(mgrWork.isActionSelected(weak)).toBe(false);
+  expect(mgrWork.getDanceActionIdBy(2, 21)).toBe(0);
   expect(mgrWork.calcCurDistributeFightValue()).toBe(
     [strong, step].reduce((sum, id) => sum + mgrCfg.get_from_dance_action_db(id, 'fightFactor')!, 0),
   );
 
   mgrWork.setCurDistribution(1, 11, weak);
-  expect([places(), mgrWork.isActionSelected(strong)]).toEqual([[weak, step, 0], false]);
+  expect(places()).toEqual([weak, step, 0]);
+  expect(mgrWork.isActionSelected(strong)).toBe(false);
   mgrWork.setCurDistribution(2, 21, weak);
   expect(places()).toEqual([0, step, 0]);
   expect([
@@ -128,7 +130,8 @@ test('the next monster comes after a win; the last one stays', () => {
   expect(won.rewards.map(({ itemId, amount }) => [itemId, amount])).toEqual(
     mgrCfg.get_from_monster_db(1, 'successfulReward'),
   );
-  expect([mgrWork.getMonsterCd(), game.saved().mgrWork.curMonsterId]).toEqual([times().bossCd, 2]);
+  expect(mgrWork.getMonsterCd()).toBe(times().bossCd);
+  expect(game.saved().mgrWork.curMonsterId).toBe(2);
   mgrWork.curMonsterId = 60;
   mgrWork.settlementMonster({}, 1e6);
   expect(mgrWork.getCurMonsterId()).toBe(60);
@@ -142,11 +145,13 @@ test('the special task comes after some fights, ends by itself, and has its own 
   const monsterId = mgrWork.getSpecialTaskMonsterId();
   expect(mgrCfg.get_from_monster_db(monsterId, 'specialLevel')).toBe(1);
   fight();
-  expect([mgrWork.specialCounter, mgrWork.getSpecialLeftTime()]).toEqual([0, times().specialTaskDuration]);
+  expect(mgrWork.specialCounter).toBe(0);
+  expect(mgrWork.getSpecialLeftTime()).toBe(times().specialTaskDuration);
 
   // The break begins when somebody sees that the time is over.
   pass(times().specialTaskDuration + 3600);
-  expect([mgrWork.getSpecialTaskMonsterId(), mgrWork.getSpecialCd()]).toEqual([0, times().specialTaskCd]);
+  expect(mgrWork.getSpecialTaskMonsterId()).toBe(0);
+  expect(mgrWork.getSpecialCd()).toBe(times().specialTaskCd);
   for (let i = 0; i < times().specialTaskIntervelCount; i++) fight();
   pass(times().specialTaskCd);
   setLevel(101);
@@ -156,5 +161,6 @@ test('the special task comes after some fights, ends by itself, and has its own 
 
   const { rewards } = mgrWork.settlementMonster({}, 1e6, { monsterId: 2, bSpecial: true });
   expect(rewards).toEqual([{ itemId: 1, amount: 10 }]);
-  expect([mgrWork.getCurMonsterId(), mgrWork.getSpecialTaskMonsterId()]).toEqual([1, 0]);
+  expect(mgrWork.getCurMonsterId()).toBe(1);
+  expect(mgrWork.getSpecialTaskMonsterId()).toBe(0);
 });

@@ -25,7 +25,8 @@ afterAll(() => vi.restoreAllMocks());
 test('a complete suit comes first, shows its badge and pays once', () => {
   const { partIds, staticPoint, collectionRewards } = suit(THIRD);
   gain(partIds.slice(1));
-  expect([mgrPart.getBadgeCount(), mgrPart.canObtainSuitReward(THIRD)]).toEqual([0, false]);
+  expect(mgrPart.getBadgeCount()).toBe(0);
+  expect(mgrPart.canObtainSuitReward(THIRD)).toBe(false);
   expect(mgrPart.getSuitProgress(THIRD)).toEqual([partIds.length - 1, partIds.length]);
   gain(partIds);
   expect(statistics).toHaveBeenCalledExactlyOnceWith(staticPoint, '1');
@@ -44,7 +45,8 @@ test('a complete suit comes first, shows its badge and pays once', () => {
   expect(pay).toHaveBeenCalledExactlyOnceWith(itemId, amount * 2, '50006');
   expect(mgrPlayer.getItemAmount(itemId)).toBe(before + amount * 2);
   expect(game.takeShown('showMsgTip')).toEqual([['还没有收集完毕, 点击卡片查看详情'], ['已领取']]);
-  expect([mgrPart.getBadgeCount(), game.saved().mgr_part.getedRewardSuitIds]).toEqual([0, [THIRD]]);
+  expect(mgrPart.getBadgeCount()).toBe(0);
+  expect(game.saved().mgr_part.getedRewardSuitIds).toEqual([THIRD]);
   expect(mgrPart.obtainSuitReward(7777)).toBe(false);
 });
 
@@ -54,11 +56,9 @@ test('a part is new when it is owned for the first time, until it is looked at',
   mgrPlayer.addItemAmount(partId, 1, 'gift');
   mgrPart.loadRecord();
   const { type } = mgrCfg.get_from_part_db(partId)!;
-  expect([mgrPart.newPartIds, mgrPart.isNewPart(partId), mgrPart.isNewType(type)]).toEqual([
-    [partId],
-    true,
-    true,
-  ]);
+  expect(mgrPart.newPartIds).toEqual([partId]);
+  expect(mgrPart.isNewPart(partId)).toBe(true);
+  expect(mgrPart.isNewType(type)).toBe(true);
   mgrPart.deleteNewPart(partId);
   mgrPart.deleteNewPart(partId);
   mgrPart.loadRecord();

@@ -39,9 +39,11 @@ test('passing pays each time, and moves the story the first time', () => {
   const ratings = game.hear('MSG_STAGE_RATING_CHAGNED');
   const stageId = mgrStage.getCurrentStageId();
   const { passReward, passScore } = mgrCfg.get_from_stage_db(stageId)!;
-  expect([stageId, mgrStage.getRating(stageId, passScore)]).toEqual([1, EStageRating.pass]);
+  expect(stageId).toBe(1);
+  expect(mgrStage.getRating(stageId, passScore)).toBe(EStageRating.pass);
   expect(mgrStage.finishStage(stageId, [])).toEqual({ stageId, rating: 0, rewards: [], score: 0 });
-  expect([mgrStage.getStageProgress(), ratings]).toEqual([0, []]);
+  expect(mgrStage.getStageProgress()).toBe(0);
+  expect(ratings).toEqual([]);
 
   const gold = mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD);
   const outfit = bestOutfit(stageId);
@@ -51,7 +53,8 @@ test('passing pays each time, and moves the story the first time', () => {
   mgrStage.finishStage(stageId, outfit);
   expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD) - gold).toBe(2 * passReward[0][1]);
   expect(ratings).toEqual([{ stageId, rating: 1 }]);
-  expect([mgrStage.getCurrentStageId(), game.saved().stage.stageProgress]).toEqual([2, 1]);
+  expect(mgrStage.getCurrentStageId()).toBe(2);
+  expect(game.saved().stage.stageProgress).toBe(1);
 });
 
 test('every commission of the story can be passed with her first clothes and the rewards before it; then old ones come back', () => {
@@ -94,7 +97,8 @@ test('a start costs energy, which never falls below nothing', () => {
 test('hard starts are counted by the day', () => {
   expect(mgrStage.getHardTodayInCount()).toBe(0);
   mgrStage.beginStage(HARD_STAGE, true);
-  expect([mgrStage.calcChapterIdByStageId(HARD_STAGE), mgrStage.getHardTodayInCount()]).toEqual([999, 1]);
+  expect(mgrStage.calcChapterIdByStageId(HARD_STAGE)).toBe(999);
+  expect(mgrStage.getHardTodayInCount()).toBe(1);
   game.later(24 * 3600);
   expect(mgrStage.getHardTodayInCount()).toBe(0);
 });

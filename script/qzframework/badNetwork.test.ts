@@ -90,10 +90,12 @@ it.each(inEachTrouble(NEEDED))(
     const done = vi.fn();
     ask(done);
     await live(60, isPromptDue);
-    expect([isPromptDue(), done.mock.calls.length]).toEqual([true, 0]);
+    expect(isPromptDue()).toBe(true);
+    expect(done).not.toHaveBeenCalled();
     spoiled = null;
     await live(15, () => done.mock.calls.length > 0);
-    expect([loader.failures.size, done.mock.calls.length]).toEqual([0, 1]);
+    expect(loader.failures.size).toBe(0);
+    expect(done).toHaveBeenCalledTimes(1);
   },
 );
 
@@ -104,7 +106,8 @@ it.each(inEachTrouble(ORNAMENTS))(
     const done = vi.fn();
     ask(done);
     await live(35, () => done.mock.calls.length > 0 || isPromptDue());
-    expect([isPromptDue(), done.mock.calls.length]).toEqual([false, 1]);
+    expect(isPromptDue()).toBe(false);
+    expect(done).toHaveBeenCalledTimes(1);
   },
 );
 

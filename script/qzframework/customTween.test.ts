@@ -59,7 +59,8 @@ describe('a chain', () => {
     chain.stop();
     chain.delayTime(1000).callback(end).start();
     run(500);
-    expect([node.x, end.mock.calls.length]).toEqual([9, 0]);
+    expect(node.x).toBe(9);
+    expect(end).not.toHaveBeenCalled();
     run(1000);
     expect(end).toHaveBeenCalledOnce();
   });
@@ -91,7 +92,7 @@ describe('moves on a curve', () => {
     Tools.timeScale = 1;
     run(1000);
     expect(stops[0] - start - 60).toBe(stops[1] - stops[0]);
-    expect([node.x, node.y]).toEqual([100, 0]);
+    expect(node).toMatchObject({ x: 100, y: 0 });
   });
 
   it('an icon jumps to a stage point and shrinks on the way', () => {
@@ -101,7 +102,7 @@ describe('moves on a curve', () => {
     run(150);
     expect(node.y).toBeLessThan(-100);
     run(300);
-    expect([node.x, node.y, node.scaleX]).toEqual([100, 50, 0.5]);
+    expect(node).toMatchObject({ x: 100, y: 50, scaleX: 0.5 });
     expect(end).toHaveBeenCalledOnce();
   });
 });

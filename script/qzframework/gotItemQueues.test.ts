@@ -63,7 +63,8 @@ it('holds a queue while a loss or experience is shown', () => {
   seconds(0.6);
   expect(log[1]).toBe(`effect 21 10 at ${stage.width / 2} ${(stage.height * 3) / 5}`);
   seconds(1.8);
-  expect([log.length, queues.isAllDisplayed]).toEqual([2, false]);
+  expect(log).toHaveLength(2);
+  expect(queues.isAllDisplayed).toBe(false);
   seconds(0.3);
   expect(log[2]).toBe('vGotItemDialog 2');
 });

@@ -37,7 +37,7 @@ describe('Layout.widget', () => {
     stage.root.size(576, 1024);
     const node = newNode(100, 40);
     Layout.widget(0, 1, node, { x: 0, y: 1 });
-    expect([node.x, node.y]).toEqual([0, 984]);
+    expect(node).toMatchObject({ x: 0, y: 984 });
   });
 
   it('puts the corner in place whatever the pivot, sets the anchor, and keeps x or y where told', () => {
@@ -46,12 +46,12 @@ describe('Layout.widget', () => {
     node.pivotX = 50;
     node.pivotY = 20;
     Layout.widget(0, 0, node);
-    expect([node.x, node.y, node.anchorX, node.anchorY]).toEqual([50, 20, 0.5, 0.5]);
+    expect(node).toMatchObject({ x: 50, y: 20, anchorX: 0.5, anchorY: 0.5 });
     Layout.widget(-1, 0.5, node);
-    expect([node.x, node.y]).toEqual([50, 532]);
+    expect(node).toMatchObject({ x: 50, y: 532 });
     const empty = newNode(0, 0);
     Layout.widget(0.5, 0.5, empty, { x: 0.5, y: 0.5 });
-    expect([empty.x, empty.y]).toEqual([288, 512]);
+    expect(empty).toMatchObject({ x: 288, y: 512 });
   });
 });
 
@@ -84,13 +84,13 @@ it('centres a box in its parent and tests points against it', () => {
   const node = newNode(50, 20, parent);
   node.pivotX = 10;
   Tools.center(node);
-  expect([node.x, node.y]).toEqual([85, 40]);
+  expect(node).toMatchObject({ x: 85, y: 40 });
   Tools.hPersent(node);
   expect(node.x).toBe(100);
   expect(Tools.isContain(node, { x: 90, y: 50 })).toBe(false);
   expect(Tools.isContain(node, { x: 91, y: 50 })).toBe(true);
   Tools.widget(0.5, 0.5, node);
-  expect([node.x, node.y]).toEqual([384, 640]);
+  expect(node).toMatchObject({ x: 384, y: 640 });
 });
 
 describe('touches', () => {
@@ -121,11 +121,14 @@ describe('touches', () => {
     const label = newNode(10, 10, slider) as Node2D & { text: string };
     const values: (string | number)[] = [];
     Tools.registerAsHSlider(slider, 1, 'v: ', (value) => values.push(value), 2);
-    expect([knob.x, label.text]).toEqual([100, 'v: 1']);
+    expect(knob.x).toBe(100);
+    expect(label.text).toBe('v: 1');
     slider.event('press', pointer(150, 5));
     slider.event('move', pointer(900, 5));
     slider.event('release', pointer(100, 5));
     expect(values).toEqual([1, '0.500', '2.000']);
-    expect([knob.x, knob.y, label.text]).toEqual([200, 10, 'v: 2.000']);
+    expect(knob.x).toBe(200);
+    expect(knob.y).toBe(10);
+    expect(label.text).toBe('v: 2.000');
   });
 });

@@ -169,7 +169,7 @@ describe('2D resources', () => {
     mgrLoader.loadFont('digits', label);
     expect(requests[0].url).toBe('res/font/digits.fnt');
     answer({});
-    expect([label.font, label.text]).toEqual(['digits', '12']);
+    expect(label).toMatchObject({ font: 'digits', text: '12' });
     mgrLoader.loadFont('digits', new Label());
     expect(requests).toEqual([]);
   });
@@ -218,9 +218,11 @@ describe('the pool', () => {
     Pool.recoverModel(b);
     Pool.recoverModel(a);
     Pool.recoverModel(new Node3D());
-    expect([scene.numChildren, Pool.getAllocCount('hat')]).toEqual([0, 2]);
+    expect(scene.numChildren).toBe(0);
+    expect(Pool.getAllocCount('hat')).toBe(2);
     const again = Pool.getModel('hat');
-    expect([again, Pool.getModel('hat')]).toEqual([b, a]);
+    expect(again).toBe(b);
+    expect(Pool.getModel('hat')).toBe(a);
     expect(again.transform.localPosition.toArray()).toEqual([0, 0, 0]);
     expect(again.transform.localScale.toArray()).toEqual([1, 1, 1]);
     expect(again.transform.localRotationEuler.y).toBeCloseTo(90);

@@ -51,12 +51,14 @@ describe('volumes', () => {
     mgrSound.pauseSound('mgrAd');
     mgrSound.pauseSound('mgrAd');
     mgrSound.pauseMusic('sdk');
-    expect([sound.musicVolume, sound.effectVolume, sound.effectsMuted]).toEqual([0.0001, 0.001, true]);
+    expect(sound).toMatchObject({ musicVolume: 0.0001, effectVolume: 0.001, effectsMuted: true });
     expect(stored()).toEqual({ musicVolume: 1, effectVolume: 1 });
     mgrSound.resumeSound('mgrAd');
-    expect([mgrSound.getMusicVolmue(), mgrSound.getEffectVolume()]).toEqual([0, 1]);
+    expect(mgrSound.getMusicVolmue()).toBe(0);
+    expect(mgrSound.getEffectVolume()).toBe(1);
     mgrSound.resumeMusic('sdk');
-    expect([mgrSound.getMusicVolmue(), sound.effectsMuted]).toEqual([1, false]);
+    expect(mgrSound.getMusicVolmue()).toBe(1);
+    expect(sound.effectsMuted).toBe(false);
   });
 
   it('that the player switched off stay off over pauses and visits, until switched on', () => {
@@ -67,7 +69,8 @@ describe('volumes', () => {
     start({ sound: stored() });
     mgrSound.pauseSound('lifeCycle');
     mgrSound.resumeSound('lifeCycle');
-    expect([mgrSound.getMusicVolmue(), mgrSound.getEffectVolume()]).toEqual([0, 1]);
+    expect(mgrSound.getMusicVolmue()).toBe(0);
+    expect(mgrSound.getEffectVolume()).toBe(1);
     mgrSound.resumeMusic('settingDialog');
     expect(stored()).toMatchObject({ musicVolume: 1 });
   });
@@ -138,7 +141,8 @@ describe('playing', () => {
     for (let i = 0; i < 130; i++) frame.step();
     click();
     for (const each of arrive) each();
-    expect([arrive.length, playEffect.mock.calls.length]).toEqual([2, 1]);
+    expect(arrive).toHaveLength(2);
+    expect(playEffect).toHaveBeenCalledTimes(1);
   });
 
   it('on hosts that need it, mutes silent music and starts it when it is switched on', () => {
@@ -147,9 +151,11 @@ describe('playing', () => {
     start({ sound: { musicVolume: 0 } });
     mgrSound.bPlayedMusic = false;
     mgrSound.play(MUSIC);
-    expect([sound.musicMuted, playMusic.mock.calls.length]).toEqual([true, 1]);
+    expect(sound.musicMuted).toBe(true);
+    expect(playMusic).toHaveBeenCalledTimes(1);
     mgrSound.resumeMusic('settingDialog');
-    expect([sound.musicMuted, playMusic.mock.calls.length]).toEqual([false, 2]);
+    expect(sound.musicMuted).toBe(false);
+    expect(playMusic).toHaveBeenCalledTimes(2);
     start();
     expect(onShow.length).toBe(1);
     onShow[0]();

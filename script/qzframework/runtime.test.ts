@@ -176,7 +176,8 @@ describe('Timer', () => {
     seconds(3);
     expect(once).toHaveBeenCalledExactlyOnceWith(timer);
     expect(thrice).toHaveBeenCalledTimes(3);
-    expect([timer.isRunning(), timer.count]).toEqual([false, 1]);
+    expect(timer.isRunning()).toBe(false);
+    expect(timer.count).toBe(1);
     expect(warn).not.toHaveBeenCalled();
   });
 
@@ -194,7 +195,9 @@ describe('Timer', () => {
     frame.step();
     frame.step();
     expect(call).toHaveBeenCalledTimes(4);
-    expect([ofNode.isRunning(), ofNode.count, ofThing.isRunning()]).toEqual([false, 3, false]);
+    expect(ofNode.isRunning()).toBe(false);
+    expect(ofNode.count).toBe(3);
+    expect(ofThing.isRunning()).toBe(false);
   });
 
   it('begins anew when it is started in its own call', () => {
@@ -274,6 +277,8 @@ describe('FSMObject', () => {
     expect(log.splice(0)).toEqual(['run 1>2']);
     fsm.reset();
     fsm.update();
-    expect([log.length, fsm.getCurState(), fsm.getLastState()]).toEqual([0, -1, -1]);
+    expect(log).toHaveLength(0);
+    expect(fsm.getCurState()).toBe(-1);
+    expect(fsm.getLastState()).toBe(-1);
   });
 });

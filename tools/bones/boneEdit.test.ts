@@ -42,7 +42,9 @@ it('stays inside the model', () => {
 it('lets a chain swing by a new record, whose numbers stay as they are', () => {
   expect(edit.apply()).toBe(false);
   edit.curNode = model.children[0];
-  expect([edit.isSwinging, edit.apply(), edit.isSwinging]).toEqual([false, true, true]);
+  expect(edit.isSwinging).toBe(false);
+  expect(edit.apply()).toBe(true);
+  expect(edit.isSwinging).toBe(true);
   const sizes = { c1s: 0.05, c2s: 0.05, c3s: 0.05, c4s: 0.05, c5s: 0.05, c6s: 0.05 };
   const record = {
     route: '/toufa',
@@ -78,5 +80,6 @@ it('takes record and swing away', () => {
   expect(mgrMaterial.dynamicBoneInfos).toEqual({ m: [] });
   edit.apply();
   edit.remove();
-  expect([edit.isSwinging, edit.curNode.getComponent(BoneManager)]).toEqual([false, null]);
+  expect(edit.isSwinging).toBe(false);
+  expect(edit.curNode.getComponent(BoneManager)).toBeNull();
 });

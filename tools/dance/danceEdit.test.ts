@@ -24,8 +24,10 @@ it('puts a step before the selected one, once', () => {
 
 it('deletes the selected step first, then the dance', () => {
   edit.curEditAnimationIdIndex = 0;
-  expect([edit.deleteSomething(), clips()]).toEqual(['step', 'bc']);
-  expect([edit.deleteSomething(), mgrDance.getDanceTemplates()]).toEqual(['dance', []]);
+  expect(edit.deleteSomething()).toBe('step');
+  expect(clips()).toBe('bc');
+  expect(edit.deleteSomething()).toBe('dance');
+  expect(mgrDance.getDanceTemplates()).toEqual([]);
   expect(edit.deleteSomething()).toBeNull();
 });
 

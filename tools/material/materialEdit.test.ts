@@ -61,7 +61,8 @@ it('reads sliders in steps of 0.01, outlines around their middle', () => {
   edit.selectSkin('face');
   edit.selectSlot(0);
   edit.setNumber('outlineWidth', -0.05);
-  expect([recordOf('face', 0)!.outlineWidth, edit.operatingMaterial!.outlineWidth]).toEqual([-0.05, 0]);
+  expect(recordOf('face', 0)!.outlineWidth).toBe(-0.05);
+  expect(edit.operatingMaterial!.outlineWidth).toBe(0);
 });
 
 it('keeps a render queue in place of the mode', () => {
@@ -74,7 +75,8 @@ it('keeps a render queue in place of the mode', () => {
   expect(queues).toEqual([3001, 4, 4, 4]);
   expect(edit.operatingMaterial!.renderMode).toBe(1);
   edit.setMode(5);
-  expect([recordOf('face', 0)!.renderMode, edit.operatingMaterial!.renderQueue]).toEqual([5, 3000]);
+  expect(recordOf('face', 0)!.renderMode).toBe(5);
+  expect(edit.operatingMaterial!.renderQueue).toBe(3000);
 });
 
 it('copies the slot of the same place, and the controls go on with what shows', () => {

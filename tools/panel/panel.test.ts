@@ -23,7 +23,8 @@ function start() {
 it('has its actions in their order, and grants at each click', () => {
   const { actions, click } = start();
   expect(actions).toHaveLength(34);
-  expect([actions[0].name, actions[33].name]).toEqual(['卡通材质编辑器', '测试砸金蛋']);
+  expect(actions[0].name).toBe('卡通材质编辑器');
+  expect(actions[33].name).toBe('测试砸金蛋');
   const [gold, diamonds] = [mgrPlayer.getItemAmount(2), mgrPlayer.getItemAmount(1)];
   click('添加100w金币 + 100钻石');
   click('添加100w金币 + 100钻石');

@@ -84,7 +84,8 @@ describe('BoneManager', () => {
     const middle = node('PZD_4', hips, 5, 5, 5);
     hips.addScript(BoneManager);
     for (let i = 0; i < 30; i++) frame.step();
-    expect([x(middle), y(middle)]).toEqual([0, 0.8]);
+    expect(x(middle)).toBe(0);
+    expect(y(middle)).toBe(0.8);
     const gap = links[1].transform.position.distanceTo(middle.transform.position);
     expect(gap).toBeGreaterThan(0.12);
   });

@@ -29,21 +29,16 @@ describe('CartoonMaterial', () => {
     material.albedoIdentity = 12;
     material.outlineWidth = 0.1;
     material.shadowRange = -1;
-    expect([material.albedoIdentity, material.outlineWidth, material.shadowRange]).toEqual([10, 0.05, 0]);
+    expect(material).toMatchObject({ albedoIdentity: 10, outlineWidth: 0.05, shadowRange: 0 });
   });
 
   it('takes an unknown render mode as a queue and leaves the other states', () => {
     const material = new CartoonMaterial();
     material.renderMode = 4;
     material.renderMode = 800;
-    expect([material.renderMode, material.renderQueue, material.isBlended, material.depthWrite]).toEqual([
-      800,
-      800,
-      true,
-      false,
-    ]);
+    expect(material).toMatchObject({ renderMode: 800, renderQueue: 800, isBlended: true, depthWrite: false });
     material.renderMode = 6;
-    expect([material.isBlended, material.cull, material.depthWrite]).toEqual([false, CullMode.off, true]);
+    expect(material).toMatchObject({ isBlended: false, cull: CullMode.off, depthWrite: true });
   });
 });
 
@@ -58,7 +53,7 @@ describe('materials of scenery', () => {
       expect(() => {
         material.renderMode = 6;
       }).toThrow(`${name} : renderMode value error.`);
-      expect([material.alphaTest, material.cull]).toEqual([true, CullMode.off]);
+      expect(material).toMatchObject({ alphaTest: true, cull: CullMode.off });
     }
   });
 
@@ -88,6 +83,7 @@ describe('materials of scenery', () => {
     left.transform.localPosition = { x: 9, y: 9, z: 9 };
     expect(material.fakeShadowPoint2).toEqual(new Vector3(1, 2, 3));
     material.setFakeShadowPoint(null, left);
-    expect([material.hasDefine('FAKE_SHADOW'), material.fakeShadowPoint1]).toEqual([false, null]);
+    expect(material.hasDefine('FAKE_SHADOW')).toBe(false);
+    expect(material.fakeShadowPoint1).toBeNull();
   });
 });

@@ -26,14 +26,15 @@ describe('the material table', () => {
     const info = mgrMaterial.getMaterial('m', 'lian', 1, true)!;
     Object.assign(info, { aldobeColor: [0.2, 0.4, 0.6, 0], shadowColor: [], renderMode: 3000 });
     const [first, second, third] = mgrMaterial.setCartonShader(model, 'm');
-    expect([first, third]).toEqual([own[0], own[2]]);
+    expect(first).toEqual(own[0]);
+    expect(third).toEqual(own[2]);
     const toon = second as CartoonMaterial;
     expect(toon).toBeInstanceOf(CartoonMaterial);
-    expect([toon.name, toon.renderQueue, toon.albedoColor]).toEqual([
-      'slot1',
-      3000,
-      new Vector4(0.2, 0.4, 0.6, 1),
-    ]);
+    expect(toon).toMatchObject({
+      name: 'slot1',
+      renderQueue: 3000,
+      albedoColor: new Vector4(0.2, 0.4, 0.6, 1),
+    });
     expect(toon.shadowColor).toEqual(new CartoonMaterial().shadowColor);
     expect(renderer.sharedMaterials[1]).toBe(toon);
   });
@@ -57,7 +58,8 @@ describe('the table of swinging chains', () => {
     expect(mgrMaterial.useDynamicBone(model, 'm')).toBe(true);
     frame.step();
     const manager = hair.getScript(BoneManager)!;
-    expect([manager.bones[1].displacementFactor, manager.bones[1].maxDisplacement]).toEqual([0.261, 0.05]);
+    expect(manager.bones[1].displacementFactor).toBe(0.261);
+    expect(manager.bones[1].maxDisplacement).toBe(0.05);
     expect(manager.allColliders.get(manager.part)![0].owner).toBe(sphere);
     expect(manager.allColliders.get(manager.part)![0].radius).toBe(0);
     mgrMaterial.useDynamicBone(model, 'm');
@@ -77,12 +79,14 @@ describe('playAnimation', () => {
     mgrMaterial.playAnimation(animator, 'jump', 0, loaded, ended);
     mgrMaterial.playAnimation(animator, 'jump', 0, loaded, ended);
     for (let i = 0; i < 9; i++) frame.step();
-    expect([loaded.mock.calls.length, ended.mock.calls.length]).toEqual([2, 2]);
+    expect(loaded).toHaveBeenCalledTimes(2);
+    expect(ended).toHaveBeenCalledTimes(2);
     mgrMaterial.playAnimation(animator, 'idle', 0.1, loaded);
     mgrMaterial.playAnimation(animator, 'idle', 0.1, loaded);
     expect(loaded).toHaveBeenCalledTimes(3);
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     mgrMaterial.playAnimation(animator, 'unknown', 0.1, loaded, ended);
-    expect([loaded.mock.calls.length, ended.mock.calls.length]).toEqual([4, 3]);
+    expect(loaded).toHaveBeenCalledTimes(4);
+    expect(ended).toHaveBeenCalledTimes(3);
   });
 });

@@ -20,8 +20,10 @@ test('on a set that comes back from the pool the shadow follows the heroine of t
     };
     const [floor] = useBakedLight(set, 0.8);
     castFootShadow([floor], avatar as unknown as RoleAvatar);
-    expect([floor === renderer.sharedMaterial, floor.hasDefine('FAKE_SHADOW')]).toEqual([true, false]);
+    expect(floor).toBe(renderer.sharedMaterial);
+    expect(floor.hasDefine('FAKE_SHADOW')).toBe(false);
     dressed();
-    expect([floor.fakeShadowPoint1?.x, floor.hasDefine('FAKE_SHADOW')]).toEqual([x, true]);
+    expect(floor.fakeShadowPoint1?.x).toBe(x);
+    expect(floor.hasDefine('FAKE_SHADOW')).toBe(true);
   }
 });

@@ -59,7 +59,8 @@ describe('colliders', () => {
     const body = bodyAt(200 + 40, 300 - 40);
     expect(collider.distance(body)).toBeCloseTo(Math.hypot(40, 40) - 10 - 20, 2);
     const { x, y } = collider.calcNormalDir(body);
-    expect([Math.sign(x), x + y]).toEqual([1, expect.closeTo(0, 5)]);
+    expect(Math.sign(x)).toBe(1);
+    expect(x + y).toBeCloseTo(0, 5);
   });
 });
 
@@ -164,6 +165,7 @@ describe('the world', () => {
     world.addChild(node(0, 0, 40)).addScript(ColliderCircular);
     frame.step();
     expect(physics.allColliders).toEqual([floor]);
-    expect([messages, ball.speed]).toEqual([[], vector(0, 0)]);
+    expect(messages).toEqual([]);
+    expect(ball.speed).toEqual(vector(0, 0));
   });
 });

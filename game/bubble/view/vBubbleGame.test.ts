@@ -102,7 +102,8 @@ describe('the slingshot', () => {
     game.wait(0.2);
     expect(tip).toHaveBeenCalledOnce();
     expect(scene.stage!.ball.pos).toEqual(BALL_HOME);
-    expect([scene.labelPrice.text, scene.imagePriceCoin.visible]).toEqual(['35', true]);
+    expect(scene.labelPrice.text).toBe('35');
+    expect(scene.imagePriceCoin.visible).toBe(true);
     mgrPlayer.addItemAmount(2, 35, '');
     shoot(0, 120);
     game.wait(0.2);
@@ -122,7 +123,9 @@ describe('the slingshot', () => {
     ball.frozenCount = 10_000;
     ball.enabled = false;
     game.wait(0.4);
-    expect([ball.pos, ball.owner.scaleX, mgrBubbleGame.todayPlayCount]).toEqual([BALL_HOME, 1, 2]);
+    expect(ball.pos).toEqual(BALL_HOME);
+    expect(ball.owner.scaleX).toBe(1);
+    expect(mgrBubbleGame.todayPlayCount).toBe(2);
   });
 
   test('hits within 70 units, one bubble at a time, the lower number first', () => {
@@ -133,14 +136,16 @@ describe('the slingshot', () => {
     expect(scene.stage!.bubbleAt(vector(first.x, first.y - 70.01))).toBeUndefined();
     ball.pos = vector(first.x, first.y);
     game.wait(0.05);
-    expect([bubbles.get(1), bubbles.get(2) !== null]).toEqual([null, true]);
+    expect(bubbles.get(1)).toBeNull();
+    expect(bubbles.get(2)).not.toBeNull();
     expect(mgrBubbleGame.getStageProgress()).toEqual([1, 5]);
   });
 });
 
 test('a stage is announced, played, left, taken up again, won and followed by the next', () => {
   open();
-  expect([state(), mgrBubbleGame.getCurStageId()]).toEqual([STATE.unlock, 1]);
+  expect(state()).toBe(STATE.unlock);
+  expect(mgrBubbleGame.getCurStageId()).toBe(1);
   game.wait(BANNER + FLY_IN);
   expect(state()).toBe(STATE.gaming);
   hit(2);
@@ -155,11 +160,13 @@ test('a stage is announced, played, left, taken up again, won and followed by th
   game.wait(2);
   const won = mgrBubbleGame.getStageRewards();
   expect(won.filter(({ itemId }) => mgrPlayer.getItemAmount(itemId) === 0)).toEqual([]);
-  expect([scene.boxRewards.visible, scene.boxRewards.children.length]).toEqual([true, won.length]);
+  expect(scene.boxRewards.visible).toBe(true);
+  expect(scene.boxRewards.children).toHaveLength(won.length);
   press(scene.buttonContinue);
   press(scene.buttonContinue);
   game.wait(0.5);
-  expect([state(), mgrBubbleGame.getCurStageId()]).toEqual([STATE.unlock, 2]);
+  expect(state()).toBe(STATE.unlock);
+  expect(mgrBubbleGame.getCurStageId()).toBe(2);
 });
 
 test('no shot is paid once the last bubble has popped', () => {
@@ -224,7 +231,8 @@ test('after the last stage there is a kind word, and on every later visit', () =
   expect(state()).toBe(STATE.settlement);
   press(scene.buttonContinue);
   game.wait(1);
-  expect([state(), scene.spriteAllFinishedTip.visible]).toEqual([STATE.willOpen, true]);
+  expect(state()).toBe(STATE.willOpen);
+  expect(scene.spriteAllFinishedTip.visible).toBe(true);
   scene.destroy();
   open();
   expect(state()).toBe(STATE.willOpen);

@@ -63,11 +63,9 @@ test('a dance that is stopped is not offered for saving, and its actions stay in
   game.wait(1);
   game.touch(editor.buttonEditorPlay);
   game.wait(9);
-  expect([editor.bPlaying, DialogBase.ShowingDialog, mgrDanceEditor.getPhotoDatas()]).toEqual([
-    false,
-    [],
-    [],
-  ]);
+  expect(editor.bPlaying).toBe(false);
+  expect(DialogBase.ShowingDialog).toEqual([]);
+  expect(mgrDanceEditor.getPhotoDatas()).toEqual([]);
   expect(editor.buttonEditorPlay.__node.scaleX).toBe(1);
   expect(editor.curDanceActionIds).toEqual([4101, 4201]);
 });

@@ -113,7 +113,8 @@ it('a piece of clothing costs what its card says, and is sold once', () => {
   press(card.buttonBg);
   press(card.buttonBg);
   expect(card.labelConsumeCount.text).toBe(`x${before - mgrPlayer.getItemAmount(currency)}`);
-  expect([mgrPlayer.getItemAmount(shopId), card.spriteHaved.visible]).toEqual([1, true]);
+  expect(mgrPlayer.getItemAmount(shopId)).toBe(1);
+  expect(card.spriteHaved.visible).toBe(true);
   expect(game.takeShown('showMsgTip')).toEqual([['已经购买了喔！']]);
 });
 
@@ -142,17 +143,21 @@ it('the gifts of the day are signed one after the other, a video before those th
   const trigger = vi.spyOn(mgrAd, 'triggerAdEvent').mockImplementation(() => {});
   press(dialog.buttonGet);
   press(dialog.buttonGet);
-  expect([mgrSign.signedDay, mgrSign.signedIndex]).toEqual([14, 1]);
+  expect(mgrSign.signedDay).toBe(14);
+  expect(mgrSign.signedIndex).toBe(1);
   expect(game.takeShown('showMsgTip')).toEqual([['冷却中, 请稍后']]);
   mgrSign.signedIndex = 3;
   toolsState._debugTime! += 600;
   game.wait(0.1);
-  expect([dialog.labelGet.text, dialog.spriteAd.visible]).toEqual(['领取', true]);
+  expect(dialog.labelGet.text).toBe('领取');
+  expect(dialog.spriteAd.visible).toBe(true);
   press(dialog.buttonGet);
-  expect([trigger.mock.calls.length, mgrSign.signedIndex]).toEqual([1, 3]);
+  expect(trigger).toHaveBeenCalledTimes(1);
+  expect(mgrSign.signedIndex).toBe(3);
   game.seeVideo('double_sign');
   game.wait(0.1);
-  expect([mgrSign.signedIndex, dialog.labelGet.text]).toEqual([4, '今日已签到']);
+  expect(mgrSign.signedIndex).toBe(4);
+  expect(dialog.labelGet.text).toBe('今日已签到');
 });
 
 it('the sign-in drops its video when none is to be had, and does not flicker when it comes by chance', () => {
@@ -217,7 +222,8 @@ it('a story gives the points of its answers, and ends once', () => {
   expect(finishCallback).not.toHaveBeenCalled();
   game.wait(1);
   const question = story.imageBgRight;
-  expect([question.scaleX, story.buttonSelectItem1.__node.scaleX]).toEqual([1, 1]);
+  expect(question.scaleX).toBe(1);
+  expect(story.buttonSelectItem1.__node.scaleX).toBe(1);
   press(story.buttonSelectItem2);
   press(story.buttonSelectItem1);
   game.wait(1);
@@ -228,7 +234,8 @@ it('a story gives the points of its answers, and ends once', () => {
   }
   press(story.buttonSkip);
   game.wait(1);
-  expect([finishCallback.mock.calls, skipCallback.mock.calls]).toEqual([[[1]], []]);
+  expect(finishCallback.mock.calls).toEqual([[1]]);
+  expect(skipCallback.mock.calls).toEqual([]);
 });
 
 function hearStory(): void {
@@ -261,12 +268,14 @@ it("a task's button leads to where it is done", () => {
   game.takeShown();
   press(firstRow(dialog).buttonGo);
   expect(game.takeShown('warpSceneWidthEffect')).toEqual([['vSynthetiseScene']]);
-  expect([dialog.__bClosing, lesson]).toEqual([true, [{ id: 'vTaskDialog.clickTask1001' }]]);
+  expect(dialog.__bClosing).toBe(true);
+  expect(lesson).toEqual([{ id: 'vTaskDialog.clickTask1001' }]);
 });
 
 it('a turn goes from its story over its tasks to one gift, and on to the next, also under hasty fingers', () => {
   const dialog = openTasks();
-  expect([dialog.boxTaskShow.visible, dialog.labelProgress.text.slice(-5)]).toEqual([true, '(0/5)']);
+  expect(dialog.boxTaskShow.visible).toBe(true);
+  expect(dialog.labelProgress.text.slice(-5)).toBe('(0/5)');
   const gifts = vi.spyOn(dialog as unknown as { showGift(): void }, 'showGift');
   for (const tasks of [3, 2]) {
     const taskIds = mgrTask.getCurTaskIds();
@@ -280,7 +289,8 @@ it('a turn goes from its story over its tasks to one gift, and on to the next, a
     }
     game.wait(3);
   }
-  expect([dialog.boxTaskShow.visible, dialog.boxGiftShow.visible]).toEqual([false, true]);
+  expect(dialog.boxTaskShow.visible).toBe(false);
+  expect(dialog.boxGiftShow.visible).toBe(true);
   expect(gifts).toHaveBeenCalledOnce();
 
   vi.mocked(mgrTip.addGotItemTip).mockRestore();
@@ -290,5 +300,6 @@ it('a turn goes from its story over its tasks to one gift, and on to the next, a
   while (game.shownDialog<object>() instanceof vGotItemDialog)
     press(game.shownDialog<vGotItemDialog>().buttonGet);
   hearStory();
-  expect([mgrTask.getCurTurnCount(), dialog.boxTaskShow.visible]).toEqual([before + 1, true]);
+  expect(mgrTask.getCurTurnCount()).toBe(before + 1);
+  expect(dialog.boxTaskShow.visible).toBe(true);
 });

@@ -49,11 +49,13 @@ it('items come one after the other; two taps on the button are one flight', () =
   mgrTip.addGotItemTip(DIAMONDS, 2);
   mgrTip.addGotItemTip(PART, 1);
   const first = game.shownDialog<vGotItemDialog>();
-  expect([first.labelCount.text, first.buttonAdGet.__node.visible]).toEqual(['x50', true]);
+  expect(first.labelCount.text).toBe('x50');
+  expect(first.buttonAdGet.__node.visible).toBe(true);
   press(first.buttonClose);
   press(first.buttonClose);
   const second = game.shownDialog<vGotItemDialog>();
-  expect([second.labelCount.text, second.buttonAdGet.__node.visible]).toEqual(['x2', false]);
+  expect(second.labelCount.text).toBe('x2');
+  expect(second.buttonAdGet.__node.visible).toBe(false);
   press(second.buttonGet);
   press(second.buttonGet);
   const part = game.shownDialog<vGotPartDialog>();
@@ -130,11 +132,10 @@ it('a flight of experience ends with the level check, also when another one over
   effect.playAction(EXP, 12, { x: 300, y: 600 });
   game.wait(2);
   expect(check).toHaveBeenCalledTimes(1);
-  expect([effect.labelLevel.text, effect.labelGoldCount.text]).toEqual([
-    '2',
-    String(mgrPlayer.getItemAmount(GOLD)),
-  ]);
-  expect([effect.visible, effect.boxEffect.children.length]).toEqual([false, 0]);
+  expect(effect.labelLevel.text).toBe('2');
+  expect(effect.labelGoldCount.text).toBe(String(mgrPlayer.getItemAmount(GOLD)));
+  expect(effect.visible).toBe(false);
+  expect(effect.boxEffect.children).toHaveLength(0);
   effect.playAction(PART, 1, { x: 300, y: 600 });
   expect(effect.visible).toBe(false);
 });
@@ -169,7 +170,8 @@ it('a gift box opens once, also when its figure never tells its end', () => {
   boxAnchor.event('click');
   boxAnchor.event('click');
   game.wait(7);
-  expect([fOnOpen.mock.calls.length, fOnClose.mock.calls.length]).toEqual([1, 1]);
+  expect(fOnOpen).toHaveBeenCalledTimes(1);
+  expect(fOnClose).toHaveBeenCalledTimes(1);
 });
 
 it('the reward of a suit is paid once: doubled by the video, or plain without it', () => {
@@ -216,7 +218,8 @@ it('a new level is celebrated and paid once, even when the heroine never comes',
   expect(mgrSound.getEffectVolume()).toBe(1); // the fanfare is heard
   game.wait(23);
   expect(mgrSound.getEffectVolume()).toBe(0);
-  expect([dialog.labelLevel.text, dialog.buttonGet.__node.scaleX]).toEqual(['4', 1]);
+  expect(dialog.labelLevel.text).toBe('4');
+  expect(dialog.buttonGet.__node.scaleX).toBe(1);
   const gold = mgrPlayer.getItemAmount(GOLD);
   press(dialog.buttonGet);
   press(dialog.buttonGet);

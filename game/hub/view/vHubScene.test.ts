@@ -47,12 +47,14 @@ test.each<[string, () => void]>([
   const camera = hub.cameraBack.getScript(CameraFollow)!;
   const clips = replay();
   expect(sound).toHaveBeenCalledWith(MUSIC);
-  expect([camera.lookMode, hub.avatar.linkedModels.length]).toEqual([E_CAMERA_MODE.targetDistance, 1]);
+  expect(camera.lookMode).toBe(E_CAMERA_MODE.targetDistance);
+  expect(hub.avatar.linkedModels).toHaveLength(1);
   meanwhile();
   game.playUntil(() => camera.lookMode === E_CAMERA_MODE.fixMode);
   game.wait(0.1);
   expect(perform.mock.calls.map(([clip]) => clip)).toEqual(clips);
-  expect([hub.roleStManager.getCurState(), hub.avatar.linkedModels]).toEqual([HUB_ROLE_STATE.idle, []]);
+  expect(hub.roleStManager.getCurState()).toBe(HUB_ROLE_STATE.idle);
+  expect(hub.avatar.linkedModels).toEqual([]);
 });
 
 test('a dance that another one cuts short takes its effect with it', () => {

@@ -204,7 +204,8 @@ it('an interstitial opens once for its advert, and tells the platform who closed
 it('the strip of games is there once it has some, and wanders to its end and back', () => {
   const strip = mgrDirector.get2DDialogLayer().addChild(new vJumpOtherGameBanner());
   game.wait(1);
-  expect([takeSent(), strip.visible]).toEqual([['/c/openJump'], false]);
+  expect(takeSent()).toEqual(['/c/openJump']);
+  expect(strip.visible).toBe(false);
   const jumpInfo = Array.from({ length: 8 }, (_, index) => ({ index: String(index), url: 'a.png' }));
   game.send('MSG_ON_OPEN_JUMP_RESULT', { type: 'single', jumpInfo });
   expect(strip.visible).toBe(false);
@@ -243,7 +244,8 @@ it('a game to try is visited with what the platform needs for the reward', () =>
   const [list] = dialog.boxList.children as ReuseList[];
   expect(dialog.boxList.children).toHaveLength(1);
   const [cell] = list.getAllCells() as vRewardMoreGameItem[];
-  expect([cell.labelRewardAmount.text, cell.spriteGeted.visible]).toEqual(['10', true]);
+  expect(cell.labelRewardAmount.text).toBe('10');
+  expect(cell.spriteGeted.visible).toBe(true);
   cell.imageIcon.event('click');
   expect(sent.at(-1)).toMatchObject({
     cmd: '/c/jumpOtherGame',
@@ -268,11 +270,13 @@ it('a stage is judged once, the way that was chosen', () => {
   mgrDirector.openDialog('vStageBianshenAdDialog', { settlementNormal, settlementAd });
   const dialog = game.shownDialog<vStageBianshenAdDialog>();
   press(dialog.buttonSettlementAd);
-  expect([takeSent(), dialog.destroyed]).toEqual([[], false]);
+  expect(takeSent()).toEqual([]);
+  expect(dialog.destroyed).toBe(false);
   press(dialog.buttonSettlementNormal);
   press(dialog.buttonSettlementNormal);
   game.wait(1);
-  expect([settlementNormal.mock.calls.length, settlementAd.mock.calls.length]).toEqual([1, 0]);
+  expect(settlementNormal).toHaveBeenCalledTimes(1);
+  expect(settlementAd).not.toHaveBeenCalled();
   expect(dialog.destroyed).toBe(true);
 });
 

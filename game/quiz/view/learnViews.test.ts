@@ -77,7 +77,10 @@ test('things to count lie in two centred rows', () => {
   panel.createShushu(question);
   const middle = panel.boxContent.width / 2;
   const places = panel.boxContent.children[0].children.map(({ x, y }) => [x - middle, y]);
-  expect([places[0], places[5], places[6], places.length]).toEqual([[-159, 15], [106, 15], [-79.5, 75], 9]);
+  expect(places[0]).toEqual([-159, 15]);
+  expect(places[5]).toEqual([106, 15]);
+  expect(places[6]).toEqual([-79.5, 75]);
+  expect(places).toHaveLength(9);
 });
 
 test('one of two quick taps counts; a mistake shows what was right; a tired or hungry girl stops', () => {
@@ -89,9 +92,12 @@ test('one of two quick taps counts; a mistake shows what was right; a tired or h
   game.wait(1.3);
   const seen = (nodes: Node2D[]) => nodes.filter(({ visible }) => visible).length;
   const marks = [panel.spriteLeftGou, panel.spriteRighGou, panel.spriteLeftCha, panel.spriteRightCha];
-  expect([answers.length, mgrLearn.curStarCount, seen(marks)]).toEqual([1, 0, 2]);
+  expect(answers).toHaveLength(1);
+  expect(mgrLearn.curStarCount).toBe(0);
+  expect(seen(marks)).toBe(2);
   game.wait(1);
-  expect([seen(marks), mgrLearn.lastQuestion !== question]).toEqual([0, true]);
+  expect(seen(marks)).toBe(0);
+  expect(mgrLearn.lastQuestion).not.toBe(question);
 
   const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(undefined);
   mgrLearn.progress = mgrCfg.get_from_learn_config_db(1)!.totalProgress + 100;
@@ -101,7 +107,8 @@ test('one of two quick taps counts; a mistake shows what was right; a tired or h
   press(panel.buttonLeftClick);
   game.wait(1);
   expect(open.mock.calls.map(([name]) => name)).toEqual(['vPotionTipDialog', 'vInteractionMostTipDialog']);
-  expect([answers.length, panel.bAnswering]).toEqual([1, false]);
+  expect(answers).toHaveLength(1);
+  expect(panel.bAnswering).toBe(false);
 });
 
 test.each([
@@ -120,14 +127,16 @@ test.each([
       game.wait(1.3);
     }
     game.wait(5);
-    expect([open.mock.calls.map(([name]) => name), exams.length]).toEqual([['vGiftOpenDialog'], 0]);
+    expect(open.mock.calls.map(([name]) => name)).toEqual(['vGiftOpenDialog']);
+    expect(exams).toHaveLength(0);
 
     const paid = game.hear('MSG_ITEM_AMOUNT_CHANGED');
     const { fOnOpen } = open.mock.calls[0][1] as { fOnOpen(): void };
     fOnOpen();
     const once = paid.length;
     fOnOpen();
-    expect([once > 0, paid.length]).toEqual([true, once]);
+    expect(once).toBeGreaterThan(0);
+    expect(paid).toHaveLength(once);
     game.wait(5);
     expect(exams).toHaveLength(starsShort);
   },
@@ -141,7 +150,8 @@ test('enough stars call for the exam, once, and not before her experience has fl
   game.wait(1.2);
   mgrTip.addGotItemTip(Const.ITEM_ID_INTERACTION_EXP, 5);
   game.wait(2.7);
-  expect([mgrLearn.canStartUpgradeGame(), calls.length]).toEqual([true, 0]);
+  expect(mgrLearn.canStartUpgradeGame()).toBe(true);
+  expect(calls).toHaveLength(0);
   game.wait(5);
   expect(calls).toHaveLength(1);
 });
@@ -162,7 +172,8 @@ function sitExam(isRight: (turn: number) => boolean) {
 test('a passed exam raises the level and pays once', () => {
   const result = sitExam(() => true);
   const { rightCount, maxCount, leftPeople } = result;
-  expect([rightCount, maxCount]).toEqual([3, 3]);
+  expect(rightCount).toBe(3);
+  expect(maxCount).toBe(3);
   expect(leftPeople > 0 && leftPeople < 80).toBe(true);
   game.wait(8);
   expect(mgrLearn.getLevel()).toBe(2);
@@ -198,16 +209,18 @@ test('the offer takes fee and stars once and leads through the matchmaking; leav
   const [[, , , , leave]] = game.takeShown('alertPrompt2') as [string, string, string, string, () => void][];
   leave();
   game.wait(20);
-  expect([exam.destroyed, back.length, settled.length]).toEqual([true, 1, 0]);
-  expect([before - mgrPlayer.getItemAmount(GOLD), mgrLearn.curStarCount, mgrLearn.getLevel()]).toEqual([
-    fee,
-    0,
-    1,
-  ]);
+  expect(exam.destroyed).toBe(true);
+  expect(back).toHaveLength(1);
+  expect(settled).toHaveLength(0);
+  expect(before - mgrPlayer.getItemAmount(GOLD)).toBe(fee);
+  expect(mgrLearn.curStarCount).toBe(0);
+  expect(mgrLearn.getLevel()).toBe(1);
 });
 
 test('the first mistake ends the exam', () => {
   const result = sitExam((turn) => turn < 1);
   game.wait(4);
-  expect([result.rightCount, result.labelRankTip.text, mgrLearn.getLevel()]).toEqual([1, '33%', 1]);
+  expect(result.rightCount).toBe(1);
+  expect(result.labelRankTip.text).toBe('33%');
+  expect(mgrLearn.getLevel()).toBe(1);
 });

@@ -46,11 +46,9 @@ test('the ranking begins with levels: three on the podium, the others below, and
     players.slice(0, 3).map(({ name }) => name),
   );
   expect(listOf(scene)).toHaveLength(players.length - 3);
-  expect([scene.labelName.text, scene.labelRank.text, scene.labelMyScore.text]).toEqual([
-    '小雨',
-    '未上榜',
-    '1',
-  ]);
+  expect(scene.labelName.text).toBe('小雨');
+  expect(scene.labelRank.text).toBe('未上榜');
+  expect(scene.labelMyScore.text).toBe('1');
   press(scene.buttonBack);
   expect(game.takeShown('warpSceneWidthEffect')).toEqual([['vHubScene', undefined]]);
 });
@@ -61,11 +59,9 @@ test('a board that moves is shown anew only while it is looked at; nobody stands
   press(scene.buttonTagPvp);
   expect(listOf(scene).length).toBeGreaterThan(0);
   game.send('MSG_PVP_RANK_UPDATE');
-  expect([listOf(scene).length, textOf(scene, 'labelName2'), textOf(scene, 'labelScore2')]).toEqual([
-    0,
-    '',
-    '',
-  ]);
+  expect(listOf(scene)).toHaveLength(0);
+  expect(textOf(scene, 'labelName2')).toBe('');
+  expect(textOf(scene, 'labelScore2')).toBe('');
   const openDialog = vi.spyOn(mgrDirector, 'openDialog');
   press(scene.member('buttonRank2'));
   expect(openDialog).not.toHaveBeenCalled();
@@ -80,11 +76,9 @@ test('who has no name yet chooses one, and stands under it at once', () => {
   const { text } = dialog.labelName;
   expect(text).not.toBe('');
   press(dialog.buttonSure);
-  expect([mgrPlayer.getName(), mgrPlayer.bRenamePlayerName, scene.labelName.text]).toEqual([
-    text,
-    true,
-    text,
-  ]);
+  expect(mgrPlayer.getName()).toBe(text);
+  expect(mgrPlayer.bRenamePlayerName).toBe(true);
+  expect(scene.labelName.text).toBe(text);
 });
 
 test('a vote counts once, and none is cast without a like', () => {
@@ -103,7 +97,8 @@ test('a vote counts once, and none is cast without a like', () => {
   const votes = mgrPlayer.getItemAmount(VOTES);
   press(scene.buttonLikeGood);
   expect(game.takeShown('showMsgTip')).toEqual([['正在努力恢复中, 请稍后...']]);
-  expect([mgrPlayer.getItemAmount(VOTES), scene.buttonLikeGood.enabled]).toEqual([votes, true]);
+  expect(mgrPlayer.getItemAmount(VOTES)).toBe(votes);
+  expect(scene.buttonLikeGood.enabled).toBe(true);
 });
 
 test('fifteen votes open the box, which pays once and keeps what was beyond', () => {
@@ -118,12 +113,14 @@ test('fifteen votes open the box, which pays once and keeps what was beyond', ()
   // Nothing that changes during the jump makes it jump again.
   mgrPlayer._setItemAmount(LIKES, 1);
   game.wait(2);
-  expect([scene.spriteRewardBg.scaleX, scene.spriteLight.visible]).toEqual([2, true]);
+  expect(scene.spriteRewardBg.scaleX).toBe(2);
+  expect(scene.spriteLight.visible).toBe(true);
   press(scene.buttonReward);
   press(scene.buttonReward);
   expect([mgrPlayer.getItemAmount(DIAMONDS), mgrPlayer.getItemAmount(VOTES)]).toEqual([diamonds + 15, 1]);
   game.wait(3);
-  expect([scene.spriteRewardBg.scaleX, scene.labelRewardcount.text]).toEqual([1, '1/15']);
+  expect(scene.spriteRewardBg.scaleX).toBe(1);
+  expect(scene.labelRewardcount.text).toBe('1/15');
 });
 
 test.each([
@@ -156,7 +153,8 @@ test.each(['level', 'part', 'pvp', 'dance'] as const)(
   (board) => {
     const detail = openDetail(ERankSceneTag[board]);
     const { name, partIds = [] } = detail.context.player;
-    expect([detail instanceof vPlayerDetailDialog, detail.labelTitle.text]).toEqual([true, name]);
+    expect(detail instanceof vPlayerDetailDialog).toBe(true);
+    expect(detail.labelTitle.text).toBe(name);
     expect(partIds.length).toBeGreaterThan(0);
     expect(detail.avatar.getPartIds()).toEqual(expect.arrayContaining(partIds));
     expect(detail['reuseList'].datas.map(({ partId }) => partId)).toEqual(partIds);
@@ -179,13 +177,15 @@ test('each opening of the comment bar lets her send one comment, which flies in 
   tapInput();
   tapInput();
   choose();
-  expect([sent.length, detail.boxComment.visible]).toEqual([0, false]);
+  expect(sent).toHaveLength(0);
+  expect(detail.boxComment.visible).toBe(false);
   tapInput();
   const { text } = detail.member<Label>('labelComment2');
   choose();
   choose();
   const own = detail['barrageManager']!.activeBarrages.filter(({ root }) => root.skin);
-  expect([sent.length, own.map(({ label }) => label.text)]).toEqual([1, [text]]);
+  expect(sent).toHaveLength(1);
+  expect(own.map(({ label }) => label.text)).toEqual([text]);
   expect(text).not.toBe('');
 });
 
@@ -197,7 +197,8 @@ test('comments come twice a second, cross the box and are used again', () => {
   expect(stream.activeBarrages).toHaveLength(1);
   stream.sendBarrage(1, 1, 0, true);
   const own = box.children.at(-1) as Image;
-  expect([own.skin, own.x - own.width / 2]).toEqual(['res/ui/rank/self.png', 600]);
+  expect(own.skin).toBe('res/ui/rank/self.png');
+  expect(own.x - own.width / 2).toBe(600);
   game.wait(20);
   const made = box.children.length;
   expect(own.x).not.toBe(600);

@@ -37,7 +37,8 @@ function winSpecialTask(): Reward[] {
   Object.assign(mgrWork, { specialMonsterId: SPECIAL_MONSTER, specialStartTime: time() });
   const { rewards } = mgrWork.settlementMonster({}, STRONG, { monsterId: SPECIAL_MONSTER, bSpecial: true });
   const [[itemId, amount]] = mgrCfg.get_from_monster_db(SPECIAL_MONSTER)!.specialReward;
-  expect([rewards[0], game.saved().mgrWork.specialMonsterId]).toEqual([{ itemId, amount }, 0]);
+  expect(rewards[0]).toEqual({ itemId, amount });
+  expect(game.saved().mgrWork.specialMonsterId).toBe(0);
   return rewards;
 }
 

@@ -44,7 +44,9 @@ test('the food shop charges what its cell shows, and gives nothing to who cannot
   own(id, 0);
   own(priceUnit, 2 * Number(cell.labelConsume.text));
   for (let tap = 0; tap < 3; tap++) press(cell.buttonBg);
-  expect([owned(id), owned(priceUnit), shop.boxBasket.children.length]).toEqual([2, 0, 2]);
+  expect(owned(id)).toBe(2);
+  expect(owned(priceUnit)).toBe(0);
+  expect(shop.boxBasket.children).toHaveLength(2);
   expect(refuse).toHaveBeenCalledOnce();
   press(shop.buttonClose);
   game.wait(2);
@@ -57,7 +59,8 @@ test('a video gives one of the food that she dreams of', () => {
   game.wait(2);
   own(mgrEating.favoriteFoodId, 0);
   for (const video of ['ad_free_potion', 'free_food', 'free_food']) game.seeVideo(video);
-  expect([owned(mgrEating.favoriteFoodId), fOnClose.mock.calls.length]).toEqual([1, 1]);
+  expect(owned(mgrEating.favoriteFoodId)).toBe(1);
+  expect(fOnClose).toHaveBeenCalledTimes(1);
 });
 
 test('the potion offer keeps the potion of a video until she drinks it', () => {
@@ -71,9 +74,11 @@ test('the potion offer keeps the potion of a video until she drinks it', () => {
   watchVideo(() => mgrAd.triggerAdEvent('ad_free_potion', { potionId: STUDY_POTION }, true));
   expect(buttons()).toEqual([true, false, false]);
   game.seeVideo('ad_free_potion');
-  expect([buttons(), game.saved().player.items[FOOD_POTION]]).toEqual([[false, true, false], 1]);
+  expect(buttons()).toEqual([false, true, false]);
+  expect(game.saved().player.items[FOOD_POTION]).toBe(1);
   press(offer.buttonUse);
-  expect([owned(FOOD_POTION), mgrEating.progress > 0]).toEqual([0, true]);
+  expect(owned(FOOD_POTION)).toBe(0);
+  expect(mgrEating.progress).toBeGreaterThan(0);
 });
 
 test.each([

@@ -60,7 +60,8 @@ test('the photo that she chooses flies into the frame, and hangs there at her ne
   expect(pictureOnFrame(room)).not.toBe(chosen);
   game.wait(2);
   expect(pictureOnFrame(room)).toBe(chosen);
-  expect([DialogBase.ShowingDialog, room.buttonBack.__node.visible]).toEqual([[], true]);
+  expect(DialogBase.ShowingDialog).toEqual([]);
+  expect(room.buttonBack.__node.visible).toBe(true);
   expect(pictureOnFrame(game.arrive('vMergeScene'))).toBe(mgrRole.parsePhoto(ROOM_PHOTO));
 });
 
@@ -86,13 +87,12 @@ test('free wear from the counter leads back to the counter, with its buttons', (
   const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'work' });
   press(room.buttonReplacementWork);
   game.wait(4);
-  expect([panelOf(room) !== undefined, room.buttonWorkPotion.__node.visible]).toEqual([true, false]);
+  expect(panelOf(room)).toBeDefined();
+  expect(room.buttonWorkPotion.__node.visible).toBe(false);
   press(room.buttonBack);
   game.wait(4);
-  expect([room.machine.getCurState(), room.buttonWorkPotion.__node.visible]).toEqual([
-    E_MERGE_STATE.work,
-    true,
-  ]);
+  expect(room.machine.getCurState()).toBe(E_MERGE_STATE.work);
+  expect(room.buttonWorkPotion.__node.visible).toBe(true);
 });
 
 test('a meal that she walks away from, while the table still turns, disturbs nothing at the counter', () => {
@@ -106,7 +106,8 @@ test('a meal that she walks away from, while the table still turns, disturbs not
   game.wait(4);
   hasTurned();
   game.wait(6);
-  expect([eat.mock.calls, room.buttonBack.__node.visible]).toEqual([[], true]);
+  expect(eat.mock.calls).toEqual([]);
+  expect(room.buttonBack.__node.visible).toBe(true);
 });
 
 test('the poster takes a tap while she is at the counter, and none once she walks away', () => {
@@ -127,8 +128,10 @@ test('enough stars at the desk bring the offer of the exam, and declining it bri
   mgrLearn.collectionStar(99);
   panel()!.refreshLearnLevel();
   game.wait(4);
-  expect([DialogBase.ShowingDialog, panel()]).toEqual([['vLearnUPgradeTipDialog'], undefined]);
+  expect(DialogBase.ShowingDialog).toEqual(['vLearnUPgradeTipDialog']);
+  expect(panel()).toBeUndefined();
   press(room.buttonBack);
   game.wait(1);
-  expect([mgrLearn.curStarCount, panel() !== undefined]).toEqual([0, true]);
+  expect(mgrLearn.curStarCount).toBe(0);
+  expect(panel()).toBeDefined();
 });

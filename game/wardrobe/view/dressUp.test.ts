@@ -61,7 +61,8 @@ describe.each<[string, Partial<RoomDialogContext>, string]>([
     game.wait(0.5);
     meanwhile(panel);
     game.wait(6);
-    expect([panel.destroyed, scenesAskedFor()]).toEqual([true, [nextScene]]);
+    expect(panel.destroyed).toBe(true);
+    expect(scenesAskedFor()).toEqual([nextScene]);
     expect(game.saved().mgr_part.mainPartIds).toContain(HAIR);
     expect(game.saved().mgr_part.mainPartIds).not.toContain(DRESS);
     if ('bJoin' in mode) expect(mgrOfflinePvp.getPlayerData()!.score).toBe(4);
@@ -71,7 +72,8 @@ describe.each<[string, Partial<RoomDialogContext>, string]>([
     const panel = openPanel(mode);
     putOn(panel, HAIR);
     game.send('MSG_CLOSE_ROOM_DILAOG');
-    expect([scenesAskedFor(), mgrPart.getLastClothes()]).toEqual([[nextScene], []]);
+    expect(scenesAskedFor()).toEqual([nextScene]);
+    expect(mgrPart.getLastClothes()).toEqual([]);
   });
 });
 
@@ -96,7 +98,8 @@ test('a piece that is not hers goes on after a video, and stays in the outfit wi
   game.wait(0.5);
   press(panel.buttonSummit);
   expect(scenesAskedFor()).toEqual(['vStageNormalSettlementScene']);
-  expect([mgrPart.getLastClothes().includes(WINGS), mgrPlayer.getItemAmount(WINGS)]).toEqual([true, 0]);
+  expect(mgrPart.getLastClothes()).toContain(WINGS);
+  expect(mgrPlayer.getItemAmount(WINGS)).toBe(0);
 });
 
 test.each(['MSG_AD_EVENT_SUCCESSD', 'MSG_AD_FAILED_TRY_SUCCESSED'] as const)(
@@ -110,7 +113,8 @@ test.each(['MSG_AD_EVENT_SUCCESSD', 'MSG_AD_FAILED_TRY_SUCCESSED'] as const)(
     if (message === 'MSG_AD_EVENT_SUCCESSD') game.watchVideo();
     else game.send(message, { partId: WINGS });
     game.wait(0.5);
-    expect([panel.isTry(WINGS), panel.isSelectPart(WINGS)]).toEqual([true, true]);
+    expect(panel.isTry(WINGS)).toBe(true);
+    expect(panel.isSelectPart(WINGS)).toBe(true);
   },
 );
 
@@ -121,10 +125,12 @@ test('after a reset the marks and the score are those of her plain clothes', () 
   game.wait(1);
   const marked = () =>
     cellsIn<vRoomPart>(panel.boxPartList).filter((cell) => cell.spriteSelected.visible).length;
-  expect([panel.progressBarTargeScore.progress > plain, marked()]).toEqual([true, 1]);
+  expect(panel.progressBarTargeScore.progress).toBeGreaterThan(plain);
+  expect(marked()).toBe(1);
   press(panel.buttonReset);
   game.wait(1);
-  expect([panel.progressBarTargeScore.progress, marked()]).toEqual([plain, 0]);
+  expect(panel.progressBarTargeScore.progress).toBe(plain);
+  expect(marked()).toBe(0);
 });
 
 test.each([
@@ -147,7 +153,9 @@ test.each([
     press(dialog.buttonSure);
   }
   game.wait(2);
-  expect([dialog.photos.length, hung.length, dialog.destroyed]).toEqual([3, 1, true]);
+  expect(dialog.photos).toHaveLength(3);
+  expect(hung).toHaveLength(1);
+  expect(dialog.destroyed).toBe(true);
   expect(mgrRole.parsePhoto('roomphoto')).toBe(dialog.photos[1].tex2d);
   expect(mgrTip.showMsgTip).toHaveBeenCalledTimes(bFull ? 1 : 0);
 });
@@ -160,7 +168,7 @@ test('a button that its own click has sent away comes back in full size', () => 
   expect(buttonCamera.__node.x).toBeLessThan(x);
   dialog.closeDialog();
   game.wait(1);
-  expect([buttonCamera.__node.x, buttonCamera.__node.scaleX]).toEqual([x, 1]);
+  expect(buttonCamera.__node).toMatchObject({ x, scaleX: 1 });
 });
 
 test.each<[string, (panel: vRoomDialog) => void]>([

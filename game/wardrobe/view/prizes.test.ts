@@ -61,7 +61,8 @@ describe('a commission', () => {
     mgrPlayer.addItemAmount(Const.ITEM_ID_ENERGY, -999, 'test');
     mgrDirector.openDialog('vStagePreviewDialog', { stageId: 2 });
     const { buttonStart, buttonStartAd } = game.shownDialog<vStagePreviewDialog>();
-    expect([buttonStart.__node.visible, buttonStartAd.__node.visible]).toEqual([false, true]);
+    expect(buttonStart.__node.visible).toBe(false);
+    expect(buttonStartAd.__node.visible).toBe(true);
     press(buttonStartAd);
     expect(opened).not.toHaveBeenCalled();
     game.watchVideo();
@@ -87,14 +88,13 @@ describe('a wish', () => {
     if (bStroke) {
       dialog['finish']();
       game.wait(4);
-      expect([piecesWon(), DialogBase.ShowingDialog, scene.buttonFreeWish.__node.visible]).toEqual([
-        1,
-        [],
-        false,
-      ]);
+      expect(piecesWon()).toBe(1);
+      expect(DialogBase.ShowingDialog).toEqual([]);
+      expect(scene.buttonFreeWish.__node.visible).toBe(false);
     }
     game.restart();
-    expect([piecesWon(), mgrWishPool.getFreeWishCount(1)[0]]).toEqual([wishes, wishes]);
+    expect(piecesWon()).toBe(wishes);
+    expect(mgrWishPool.getFreeWishCount(1)[0]).toBe(wishes);
     // A piece that came twice would have turned into stones.
     expect(mgrPlayer.getItemAmount(Const.ITEM_ID_WISHPOOL_EXCHANGE)).toBe(stones);
   });
@@ -143,10 +143,8 @@ describe('the collection book', () => {
     if (ratio === 2) game.watchVideo();
     game.wait(1);
     press(card.buttonReward);
-    expect([mgrPlayer.getItemAmount(itemId) - before, card.spriteGeted.visible]).toEqual([
-      amount * ratio,
-      true,
-    ]);
+    expect(mgrPlayer.getItemAmount(itemId) - before).toBe(amount * ratio);
+    expect(card.spriteGeted.visible).toBe(true);
     expect(mgrTip.showMsgTip).toHaveBeenLastCalledWith('已领取');
   });
 
@@ -180,6 +178,7 @@ describe('the collection book', () => {
     expect(detail.labelRouter.text).toBe(text);
     press(detail.buttonRouter);
     game.wait(1);
-    expect([game.takeShown('warpSceneWidthEffect'), detail.destroyed]).toEqual([scenes, true]);
+    expect(game.takeShown('warpSceneWidthEffect')).toEqual(scenes);
+    expect(detail.destroyed).toBe(true);
   });
 });

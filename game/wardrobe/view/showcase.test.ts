@@ -41,7 +41,8 @@ test.each<[string, (showcase: Showcase) => void]>([
   const before = look();
   const showcase = showcaseFor(gown);
   showcase.show(PartType.shoeAndSock);
-  expect([material.isBlended, material.alpha! < 0.5]).toEqual([true, true]);
+  expect(material.isBlended).toBe(true);
+  expect(material.alpha!).toBeLessThan(0.5);
   next(showcase);
   expect(look()).toEqual(before);
 });

@@ -103,11 +103,9 @@ test('the other data files go to the features that own them', () => {
 
 test('the comparisons take the value as the text that the table holds', () => {
   const { OPERATOR_HANDLERS: compare } = mgrAlu;
-  expect([compare['=='](5, '5'), compare['>'](10, '9'), compare['>']('10', '9')]).toEqual([
-    true,
-    true,
-    false,
-  ]);
+  expect(compare['=='](5, '5')).toBe(true);
+  expect(compare['>'](10, '9')).toBe(true);
+  expect(compare['>']('10', '9')).toBe(false);
 });
 
 test.each<[id: string, cops: Record<string, unknown>, holds: boolean]>([

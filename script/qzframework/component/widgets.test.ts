@@ -32,7 +32,7 @@ describe('ScaleButton', () => {
     expect(node.scaleX).toBe(0.9);
     node.event('out');
     run(5);
-    expect([node.scaleX, node.scaleY]).toEqual([1, 1]);
+    expect(node).toMatchObject({ scaleX: 1, scaleY: 1 });
     node.event('click', { id: 1 });
     expect(clicked).toHaveBeenCalledExactlyOnceWith({ id: 1 });
     expect(play).toHaveBeenCalledExactlyOnceWith(101);
@@ -50,7 +50,7 @@ describe('ScaleButton', () => {
       run(5);
     }
     run(30);
-    expect([node.x, node.scaleX]).toEqual([300, 1]);
+    expect(node).toMatchObject({ x: 300, scaleX: 1 });
   });
 
   it('is locked while it is switched off, and comes back from a press before that', () => {
@@ -117,7 +117,8 @@ it('a check box shows its tick and turns with each click', () => {
   run(1);
   expect(tick.visible).toBe(false);
   node.event('click', { stageX: 0, stageY: 0 });
-  expect([box.bCheck, tick.visible]).toEqual([true, true]);
+  expect(box.bCheck).toBe(true);
+  expect(tick.visible).toBe(true);
   box.changeCallback = vi.fn();
   node.event('click', { stageX: 0, stageY: 0 });
   expect(box.changeCallback).toHaveBeenCalledOnce();

@@ -10,7 +10,9 @@ describe('walks', () => {
     expect(seen).toEqual(['1', '2', 'b', 'd']);
     expect(Tools.getObjSize(record)).toBe(4);
     expect(qz.length(record)).toBe(1);
-    expect([qz.length('abc'), Tools.getObjSize(null), Tools.getObjSize([null, 0])]).toEqual([0, 0, 2]);
+    expect(qz.length('abc')).toBe(0);
+    expect(Tools.getObjSize(null)).toBe(0);
+    expect(Tools.getObjSize([null, 0])).toBe(2);
   });
 
   it('ends when the visitor returns true, and passes over entries that vanish meanwhile', () => {

@@ -86,7 +86,8 @@ describe('a 3D scene', () => {
     press();
     scene.destroy();
     press();
-    expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 1]);
+    expect(first).toHaveBeenCalledTimes(1);
+    expect(second).toHaveBeenCalledTimes(1);
     expect(Tools.rayCheckInfo['1']).toBeNull();
   });
 });

@@ -30,7 +30,8 @@ describe('nodes of a model', () => {
     fan.transform.setLocalPosition(1, 1, 1);
     expect(Tools.link2Node('foot', root, fan)).toBe(false);
     expect(Tools.link2Node('arm', root, fan)).toBe(true);
-    expect([fan.parent?.name, fan.transform.localPosition.length()]).toEqual(['arm', 0]);
+    expect(fan.parent?.name).toBe('arm');
+    expect(fan.transform.localPosition.length()).toBe(0);
     Tools.unLink2Node(fan);
     expect(fan.parent).toBeNull();
     Tools.setSprite3dLayer(root, 3);
@@ -53,11 +54,9 @@ describe('nodes of a model', () => {
 it('states are played only where they exist', () => {
   const animator = new Node3D().addComponent(Animator);
   animator.addState('idle', new AnimationClip(1, true, []));
-  expect([Tools.play(animator, 'idle'), Tools.crossFade(animator, 'run'), Tools.play(null, 'idle')]).toEqual([
-    true,
-    false,
-    false,
-  ]);
+  expect(Tools.play(animator, 'idle')).toBe(true);
+  expect(Tools.crossFade(animator, 'run')).toBe(false);
+  expect(Tools.play(null, 'idle')).toBe(false);
 });
 
 it('a model that is hit flashes for a moment', () => {

@@ -50,7 +50,8 @@ it('lets touches through to what the step points at, also while it moves, and te
   const { button, clicked } = newButton(100, 200, 150, 80);
   const { mask, sent } = open({ target: button });
   click(175, 240);
-  expect([clicked.mock.calls.length, sent.mock.calls.length]).toEqual([1, 0]);
+  expect(clicked).toHaveBeenCalledTimes(1);
+  expect(sent).not.toHaveBeenCalled();
   button.y = 600;
   run(2);
   click(175, 240);

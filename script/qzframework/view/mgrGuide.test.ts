@@ -59,7 +59,8 @@ afterEach(() => vi.restoreAllMocks());
 
 it('shows a step when its node is there, and goes on when the player has done it', () => {
   mgrGuide.startGuide(101);
-  expect([mgrGuide.isGuiding(), mgrGuide.bStartGuide]).toEqual([true, false]);
+  expect(mgrGuide.isGuiding()).toBe(true);
+  expect(mgrGuide.bStartGuide).toBe(false);
   mgrGuide.startGuide(501);
   const node = newNode();
   mgrGuide.registerGuideNode('vHub.button', node);
@@ -67,7 +68,8 @@ it('shows a step when its node is there, and goes on when the player has done it
   tell('something', 'done101');
   expect(closeDialog).toHaveBeenCalledOnce();
   expect(mgrRecord.getData('mgrGuide')).toEqual({ finishedGuideIds: [101] });
-  expect([mgrGuide.curExecutingGuideId, mgrGuide.bStartGuide]).toEqual([102, false]);
+  expect(mgrGuide.curExecutingGuideId).toBe(102);
+  expect(mgrGuide.bStartGuide).toBe(false);
   mgrGuide.startGuide(101);
   expect(mgrGuide.curExecutingGuideId).toBe(102);
 });
@@ -129,6 +131,7 @@ it('can be ended for good, and refuses what no table names', () => {
   expect(mgrGuide.isGuiding()).toBe(false);
   mgrGuide.startGuide(101);
   mgrGuide.endGuide();
-  expect([mgrGuide.isGuiding(), mgrGuide.isAllGuideFinished()]).toEqual([false, true]);
+  expect(mgrGuide.isGuiding()).toBe(false);
+  expect(mgrGuide.isAllGuideFinished()).toBe(true);
   expect(mgrGuide.finishedGuideIds).toEqual([101, 102, 501]);
 });

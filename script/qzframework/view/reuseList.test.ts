@@ -43,7 +43,8 @@ describe('ReuseList', () => {
     const { list, shown } = listOf(25, 1, 0, 3);
     list.setScroll(500);
     list.setDatas(Array.from({ length: 25 }, (_, i) => i + 100));
-    expect([list.scrollValue, shown()[0]]).toEqual([500, 110]);
+    expect(list.scrollValue).toBe(500);
+    expect(shown()[0]).toBe(110);
     list.setDatas([]);
     expect(shown()).toEqual([]);
   });

@@ -63,7 +63,8 @@ it('a prompt shows the buttons that have a text, and stays while a callback says
   const callback = vi.fn(() => answers.shift());
   const prompt = mgrTip.alertPrompt1('', '好吗', '好', callback) as vPromptDialog;
   run(30);
-  expect([prompt.button1.__node.visible, prompt.button2.__node.visible]).toEqual([true, false]);
+  expect(prompt.button1.__node.visible).toBe(true);
+  expect(prompt.button2.__node.visible).toBe(false);
   prompt.button1.__node.event('click');
   expect(prompt.__bClosing).toBe(false);
   prompt.button1.__node.event('click');

@@ -111,7 +111,8 @@ describe('a step of the tutorial', () => {
     const road = addButton('road', 0, 0);
     startLesson(null, { bPlayBefore: true });
     wait(60);
-    expect([tap(road), mgrGuide.isGuiding()]).toEqual([['road'], true]);
+    expect(tap(road)).toEqual(['road']);
+    expect(mgrGuide.isGuiding()).toBe(true);
   });
 
   it('draws its drag between where the two ends are now', () => {
@@ -144,7 +145,8 @@ describe('a step of the tutorial', () => {
     startLesson(addButton('target', 200, 200));
     SceneBase.showingSceneName = 'vHub';
     wait(0.1);
-    expect([mgrGuide.isGuiding(), mgrGuide.isFinished(STEP)]).toEqual([false, false]);
+    expect(mgrGuide.isGuiding()).toBe(false);
+    expect(mgrGuide.isFinished(STEP)).toBe(false);
   });
 
   it.each<[string, (target: Node2D) => void]>([
@@ -160,7 +162,9 @@ describe('a step of the tutorial', () => {
     wait(5);
     expect(tap(back)).toEqual([]);
     wait(20);
-    expect([tap(back), mgrGuide.isGuiding(), mgrGuide.isFinished(STEP)]).toEqual([['back'], false, true]);
+    expect(tap(back)).toEqual(['back']);
+    expect(mgrGuide.isGuiding()).toBe(false);
+    expect(mgrGuide.isFinished(STEP)).toBe(true);
   });
 
   it('that she could not do rests: its lesson goes on when she has done it', () => {
@@ -199,13 +203,15 @@ describe('a step of the tutorial', () => {
     for (let i = 0; i < 10; i++) tap(ball);
     wait(30);
     tap(ball);
-    expect([mgrGuide.isGuiding(), tap(back)]).toEqual([true, []]);
+    expect(mgrGuide.isGuiding()).toBe(true);
+    expect(tap(back)).toEqual([]);
     for (let i = 0; i < 10; i++) {
       press(ball);
       lift(grip);
     }
     wait(30);
-    expect([mgrGuide.isGuiding(), tap(back)]).toEqual([false, ['back']]);
+    expect(mgrGuide.isGuiding()).toBe(false);
+    expect(tap(back)).toEqual(['back']);
   });
 
   it('leaves the buttons of what stands above its mask alone', () => {

@@ -100,9 +100,7 @@ it('can be left at any step: the next start holds nobody up', () => {
     restart();
     expect(mgrGuide.isGuiding()).toBe(false);
     play();
-    expect([mgrGuide.isGuiding(), mgrGuide.isAllGuideFinished()], `left after ${left} steps`).toEqual([
-      false,
-      true,
-    ]);
+    expect(mgrGuide.isGuiding(), `left after ${left} steps`).toBe(false);
+    expect(mgrGuide.isAllGuideFinished(), `left after ${left} steps`).toBe(true);
   }
 });

@@ -42,13 +42,15 @@ it('an effect follows its node, and goes home when the node is hidden', () => {
   expect(model.transform.localScale.toArray()).toEqual([6, 2, 2]);
   node.alpha = 0;
   run(2);
-  expect([model.active, shown().length]).toEqual([false, 1]);
+  expect(model.active).toBe(false);
+  expect(shown()).toHaveLength(1);
   node.visible = false;
   run(2);
   expect(shown()).toEqual([]);
   // The next one is the same copy, and can be seen.
   view.add3DEffectAtFront('fire', { x: 10, y: 10 }, 0, 1, (made) => {
-    expect([made === model, made.active]).toEqual([true, true]);
+    expect(made).toBe(model);
+    expect(made.active).toBe(true);
   });
 });
 
@@ -77,8 +79,11 @@ it('a view that closes gives back its copies and ends its scenes', () => {
   view.clearFrontScene();
   expect(scene3DFront!.root.children).toEqual([view.cameraFront]);
   view.destroy();
-  expect([copy.destroyed, fan.destroyed, fan.parent]).toEqual([false, false, null]);
-  expect([own.destroyed, scene3DFront!.destroyed]).toEqual([true, true]);
+  expect(copy.destroyed).toBe(false);
+  expect(fan.destroyed).toBe(false);
+  expect(fan.parent).toBeNull();
+  expect(own.destroyed).toBe(true);
+  expect(scene3DFront!.destroyed).toBe(true);
 });
 
 it('light maps are set in the order of their paths, whatever comes first', () => {

@@ -143,7 +143,9 @@ describe('a view', () => {
     expect(dialog.progressBarExp.progress).toBeDefined();
     expect(dialog.labelText.text).toBe('x');
     expect(console.warn).toHaveBeenCalledWith('没有找到节点: CC_none');
-    expect([dialog.width, dialog.pivotX, dialog.nodeResource?.alpha]).toEqual([400, 200, 1]);
+    expect(dialog.width).toBe(400);
+    expect(dialog.pivotX).toBe(200);
+    expect(dialog.nodeResource?.alpha).toBe(1);
   });
 
   it('waits for its pictures, and never opens once it has lost its parent', () => {
@@ -244,11 +246,9 @@ describe('a dialog', () => {
     const dialog = mgrDirector.openDialog('vAsk')!;
     dialog.closeDialog();
     settle();
-    expect([dialog.destroyed, mgrTip.isShowingLoadingTip(), told.includes('popped')]).toEqual([
-      true,
-      false,
-      false,
-    ]);
+    expect(dialog.destroyed).toBe(true);
+    expect(mgrTip.isShowingLoadingTip()).toBe(false);
+    expect(told).not.toContain('popped');
   });
 
   it('that nobody knows is answered with a tip', () => {
@@ -281,12 +281,15 @@ describe('the director', () => {
     mgrDirector.open2DScene('vFirst');
     settle();
     mgrDirector.warpSceneWidthEffect('vSecond');
-    expect([scenes(), mgrDirector.get2DSceneLayer().touchEnabled]).toEqual([['vFirst'], false]);
+    expect(scenes()).toEqual(['vFirst']);
+    expect(mgrDirector.get2DSceneLayer().touchEnabled).toBe(false);
     curtain().covered!();
-    expect([scenes(), mgrDirector.getCur2DSceneName()]).toEqual([['vFirst', 'vSecond'], 'vFirst']);
+    expect(scenes()).toEqual(['vFirst', 'vSecond']);
+    expect(mgrDirector.getCur2DSceneName()).toBe('vFirst');
     told.length = 0;
     settle();
-    expect([scenes(), mgrDirector.get2DSceneLayer().touchEnabled]).toEqual([['vSecond'], false]);
+    expect(scenes()).toEqual(['vSecond']);
+    expect(mgrDirector.get2DSceneLayer().touchEnabled).toBe(false);
     expect(told[0]).toBe('uncovered');
     curtain().uncovered!();
     expect(mgrDirector.get2DSceneLayer().touchEnabled).toBe(true);
@@ -310,7 +313,8 @@ describe('the director', () => {
     mgrDirector.open2DScene('vFirst');
     settle();
     takeUp();
-    expect([SceneBase.showingSceneName, DialogBase.ShowingDialog]).toEqual(['vHubScene', []]);
+    expect(SceneBase.showingSceneName).toBe('vHubScene');
+    expect(DialogBase.ShowingDialog).toEqual([]);
   });
 
   it('stays free after a scene that nobody knows', () => {

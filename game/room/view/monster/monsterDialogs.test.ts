@@ -54,13 +54,15 @@ test('a suit and friends add up to what the show is worth; the next one begins a
   own(...mgrCfg.get_from_suit_db(SUIT)!.partIds.slice(0, 4), HANDS);
   const dressed = game.hear('MSG_MONSTER_READY_SELECT_SUIT');
   const { dialog, fight } = prepare();
-  expect([dialog.labelPower.text, dialog.buttonNext.__node.visible]).toEqual(['0', false]);
+  expect(dialog.labelPower.text).toBe('0');
+  expect(dialog.buttonNext.__node.visible).toBe(false);
   const [card] = cellsIn<vMonsterSuitCard>(dialog.boxSuitList);
   expect(card.labelCount.text).toBe('4/7');
   press(card.buttonBg);
   game.wait(1);
   const suitPower = Number(card.labelPower.text);
-  expect([dressed, Number(dialog.labelPower.text)]).toEqual([[{ suitId: SUIT }], suitPower]);
+  expect(dressed).toEqual([{ suitId: SUIT }]);
+  expect(Number(dialog.labelPower.text)).toBe(suitPower);
   press(dialog.buttonNext);
   game.wait(2);
   press(dialog.buttonAuto);
@@ -69,8 +71,10 @@ test('a suit and friends add up to what the show is worth; the next one begins a
   expect(Number(dialog.labelPower.text)).toBe(suitPower + actionPower);
   press(dialog.buttonFight);
   game.wait(1);
-  expect([fight.mock.calls.length, mgrWork.curStageFightValue]).toEqual([1, suitPower]);
-  expect([prepare().dialog.labelPower.text, mgrWork.curStageFightValue]).toEqual(['0', 0]);
+  expect(fight).toHaveBeenCalledTimes(1);
+  expect(mgrWork.curStageFightValue).toBe(suitPower);
+  expect(prepare().dialog.labelPower.text).toBe('0');
+  expect(mgrWork.curStageFightValue).toBe(0);
 });
 
 test('three pieces are no suit yet, and then there is only the way back', () => {
@@ -115,11 +119,13 @@ test.each([
   mgrWork.settlementMonster({}, bWin ? 1e6 : 0, fight);
   mgrDirector.openDialog('vMonsterSettlementDialog', { bWin, fight });
   const dialog = game.shownDialog<vMonsterSettlementDialog>();
-  expect([dialog.labelReward.text, dialog.spriteSuccess.visible]).toEqual([shown, bWin]);
+  expect(dialog.labelReward.text).toBe(shown);
+  expect(dialog.spriteSuccess.visible).toBe(bWin);
   press(dialog.buttonClaim);
   press(dialog.buttonClaim);
   game.wait(1);
-  expect([mgrPlayer.getItemAmount(itemId) - before, dialog.destroyed]).toEqual([amount, true]);
+  expect(mgrPlayer.getItemAmount(itemId) - before).toBe(amount);
+  expect(dialog.destroyed).toBe(true);
 });
 
 test('every monster has a portrait on which it laughs', () => {
@@ -137,11 +143,10 @@ test('the poster turns to its monster by itself when the waiting is over', () =>
     true,
   );
   const dialog = game.shownDialog<vMonsterPreviewDialog>();
-  expect([dialog.boxWait.visible, dialog.boxOffer.visible]).toEqual([true, false]);
+  expect(dialog.boxWait.visible).toBe(true);
+  expect(dialog.boxOffer.visible).toBe(false);
   game.wait(8);
-  expect([dialog.boxWait.visible, dialog.boxOffer.visible, dialog.labelName.text]).toEqual([
-    false,
-    true,
-    '哈欠怪',
-  ]);
+  expect(dialog.boxWait.visible).toBe(false);
+  expect(dialog.boxOffer.visible).toBe(true);
+  expect(dialog.labelName.text).toBe('哈欠怪');
 });

@@ -66,11 +66,14 @@ test('the shelf follows what a customer still wants; only that can be packed', (
   expect([give(HAIR2), give(HAIR1)]).toEqual([true, true]);
   game.wait(LANDED + NEXT);
   expect(fPlayOperateBoxOpenFang.mock.calls.flat()).toEqual([false, true, true]);
-  expect([customers, dialog.curCustomerIndex, shelf()[0]]).toEqual([[true, false], 1, 'ShoeAndSock']);
+  expect(customers).toEqual([true, false]);
+  expect(dialog.curCustomerIndex).toBe(1);
+  expect(shelf()[0]).toBe('ShoeAndSock');
   expect(dialog.labelCumtomerCount.text).toBe('0');
   give(SHOES);
   game.wait(LANDED + 1);
-  expect([settled, dialog.destroyed]).toEqual([[{ bSuccessful: true }], true]);
+  expect(settled).toEqual([{ bSuccessful: true }]);
+  expect(dialog.destroyed).toBe(true);
 });
 
 test('after two quick pieces from one shelf, the third is on the next', () => {
@@ -104,7 +107,8 @@ test('one clock runs for the whole order, and a piece in the air comes too late'
   game.wait(86.7);
   give(DRESS1);
   game.wait(2);
-  expect([settled, fPlayOperateBoxOpenFang.mock.calls]).toEqual([[{ bSuccessful: false }], []]);
+  expect(settled).toEqual([{ bSuccessful: false }]);
+  expect(fPlayOperateBoxOpenFang.mock.calls).toEqual([]);
 });
 
 test.each([
