@@ -28,8 +28,8 @@ const FIRST_ID = 1700000000001;
 const TICKS = 60;
 /** Ticks between the end of one step and the first movement of the next. */
 const PAUSE = 7;
-/** Seconds that the last note may need to fall and run in: none is sent later than that before the end. */
-const LAST_NOTE = 5;
+/** Seconds that the last note may need on the slowest road, 3.8 to fall and 2.3 to run in: none is sent later than that. */
+const LAST_NOTE = 6.2;
 /** The editor's slider for the seconds of an effect ends here. */
 const LONGEST_EFFECT = 15;
 const BODY = 'zq_shenti';

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { seeded } from '../../../dev/chance';
 import { rows } from '../../../dev/content/rules';
 import { loadDesignTables } from '../../../dev/tables/loadDesignTables';
 import { frame } from '../../../engine/core';
@@ -25,15 +26,6 @@ type Scene = vDanceUpgradeGameScene | vDanceChallengeGameScene;
 
 const { click, press: held, left_slider, right_slider } = MUSIC_OPERATION;
 const heightOf = (note: MusicNote) => note.transform.position.y - note.checkPoint.transform.position.y;
-
-/** The same notes in every run. */
-function seedChance(): void {
-  let state = 7;
-  toolsState.chance = () => {
-    state = (state * 16807) % 2147483647;
-    return state / 2147483647;
-  };
-}
 
 /**
  * Plays to the end of the dance, with every note hit on its mark or with none. Tells when notes reached their marks,
@@ -77,7 +69,10 @@ describe('the tables', () => {
   beforeAll(() => {
     game = freshDanceFloor();
   });
-  beforeEach(seedChance);
+  // The same notes in every run.
+  beforeEach(() => {
+    toolsState.chance = seeded(7);
+  });
 
   test.each(rows('dance_upgame_game_db').map(({ id, danceId }) => [id, danceId]))(
     'keep game %i on the beat of its song, and end it with the song',
@@ -137,7 +132,8 @@ describe('an exam', () => {
     ['failed', false, 'vDacneUpgradeFailed', 2],
   ])('that is %s pays by its button, once, and leads back to the hall', (_how, bHits, dialog, level) => {
     const { result, rewards, gained } = takeExam(bHits);
-    expect([DialogBase.ShowingDialog, mgrDance.relevel]).toEqual([[dialog], level]);
+    expect(DialogBase.ShowingDialog).toEqual([dialog]);
+    expect(mgrDance.relevel).toBe(level);
     expect(gained().filter(({ amount }) => amount > 0)).toEqual([]);
     press(result.buttonSure);
     press(result.buttonSure);
@@ -163,7 +159,8 @@ describe('a song', () => {
     const scene = game.openScene<Scene>('vDanceChallengeGameScene', { gameId: 105, index: 1 });
     dance(game, scene);
     const { score } = scene;
-    expect([score > 1000, ends]).toEqual([true, [{ score }]]);
+    expect(score).toBeGreaterThan(1000);
+    expect(ends).toEqual([{ score }]);
     expect(mgrOfflineDanceRank.getChallengeRecord(1)).toBe(score);
 
     share.mock.calls[0][1]!();
