@@ -1,7 +1,6 @@
-import type { AnimationClip, Animator, Node3D } from '../../engine/3d';
-import { loader } from '../../engine/core';
-import { ANIMATION_ID, delta, mgrCfg, Timer } from '../../script/qzframework';
-import { startState } from './material/mgrMaterial';
+import type { Animator, Node3D } from '../../engine/3d';
+import { ANIMATION_ID, delta, Timer } from '../../script/qzframework';
+import { fetchState, startState } from './material/mgrMaterial';
 import type { ByType } from './partTables';
 import { PartType } from './partType';
 
@@ -66,7 +65,7 @@ export class ClipPlayers {
     this.figure.registerLoadEndCallback(() => {
       const animator = this.figure.baseBodyAnimator!;
       if (!animator.hasState(animationId)) {
-        this.loadClip(animator, animationId, () => start(animator), skip);
+        fetchState(animator, animationId, this.figure, () => start(animator), skip);
         return;
       }
       const bLeave = animator.getClip(animationId)!.loop || !bCanRepeat;
@@ -165,7 +164,7 @@ export class ClipPlayers {
       fadeIn();
       start();
     };
-    this.loadClip(animator, animationId, begin, () => {
+    fetchState(animator, animationId, this.figure, begin, () => {
       loadEndCallback?.();
       playEndCallback?.();
     });
@@ -211,28 +210,6 @@ export class ClipPlayers {
 
   private animatorOf(type: PartType): Animator | null {
     return this.figure.parts[type]?.nodes[0]?.animator ?? null;
-  }
-
-  /**
-   * Fetches a clip and makes it a state of the animator. Of several requests under way for one clip the first to
-   * arrive counts. A clip that isn't there is skipped, so that no scene waits for its end for ever.
-   */
-  private loadClip(animator: Animator, animationId: string, arrived: () => void, skip: () => void): void {
-    const path = mgrCfg.get_from_animation_db(animationId, 'path');
-    if (!path) {
-      skip();
-      return;
-    }
-    loader.load<AnimationClip>(path, 'clip', (clip) => {
-      if (this.figure.destroyed || animator.hasState(animationId)) return;
-      if (!clip) {
-        console.warn(`[error]:找不到动画:${animationId}`);
-        skip();
-        return;
-      }
-      animator.addState(animationId, clip);
-      arrived();
-    });
   }
 
   /** Starts a state; for one that ends, the timer that will tell so. */

@@ -1,17 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { type Names, nodeTree } from '../../dev/nodeTree';
 import { AnimationClip, Animator, MeshRenderer, Node3D } from '../../engine/3d';
 import { frame, loader } from '../../engine/core';
 import { mgrCfg, mgrLoader, useDrawing } from '../../script/qzframework';
 import { PartType } from './partType';
 import { RoleAvatar } from './roleAvatar';
-
-type Names = { [name: string]: Names };
-function tree(name: string, children: Names = {}): Node3D {
-  const node = new Node3D();
-  node.name = name;
-  for (const child in children) node.addChild(tree(child, children[child]));
-  return node;
-}
 
 const HANDS = { 'Bip001 R Hand': {}, 'Bip001 L Hand': {}, Guadian_hand: {} };
 const BODY = { root: { Bip001: { Head: {}, ...HANDS }, 'Bip001 R Foot': {} }, skin: {} };
@@ -50,14 +43,14 @@ function arrive(text = ''): void {
   if (index < 0) return;
   const [{ url, done }] = asked.splice(index, 1);
   const name = url.match(/(\w+)\.lh$/)?.[1];
-  done(name ? tree(name, templates()[name]) : CLIPS[url]);
+  done(name ? nodeTree(name, templates()[name]) : CLIPS[url]);
 }
 const steps = (seconds: number) => {
   for (let i = 0; i < seconds * 60; i++) frame.step();
 };
 /** A copy of a model, as callers hand it over. */
 function newModel(modelId: string): Node3D {
-  mgrLoader.allRess.set(`${modelId}.lh`, { res: tree(modelId) });
+  mgrLoader.allRess.set(`${modelId}.lh`, { res: nodeTree(modelId) });
   return mgrLoader.Pool.getModel(modelId);
 }
 function newAvatar(): RoleAvatar {
@@ -189,7 +182,7 @@ describe('dressing', () => {
   it('hides what stands out above her head in a closed hat, but not in one that is made for it', () => {
     const bring = (modelId: string, children: Names) =>
       mgrLoader.allRess.set(`${modelId}.lh`, {
-        res: Object.assign(tree(modelId, children), { __modelId: modelId }),
+        res: Object.assign(nodeTree(modelId, children), { __modelId: modelId }),
       });
     bring('hair10', { root: {}, above: {} });
     bring('hair11', { root: {}, above: {} });
@@ -207,7 +200,7 @@ describe('dressing', () => {
 
   it('switches off skeletons that nothing swings, but never a mesh', () => {
     const avatar = newAvatar();
-    mgrLoader.allRess.set('wings80.lh', { res: tree('wings80', { feathers: {} }) });
+    mgrLoader.allRess.set('wings80.lh', { res: nodeTree('wings80', { feathers: {} }) });
     mgrLoader.allRess.get('wings80.lh')!.res.children[0].addComponent(MeshRenderer);
     avatar.fillByPartIds([80]);
     steps(0.1);

@@ -160,24 +160,9 @@ export class mgrMaterial {
       if (currentState?.name !== animationId || !currentState.clip.loop) start();
       return;
     }
-    const skip = () => {
-      console.warn(`[error]:找不到动画配置:${animationId}`);
+    fetchState(animator, animationId, animator, start, () => {
       loadEndCallback?.();
       playEndCallback?.();
-    };
-    const path = mgrCfg.get_from_animation_db(animationId, 'path');
-    if (!path) {
-      skip();
-      return;
-    }
-    loader.load<AnimationClip>(path, 'clip', (clip) => {
-      if (animator.destroyed || animator.hasState(animationId)) return;
-      if (!clip) {
-        skip();
-        return;
-      }
-      animator.addState(animationId, clip);
-      start();
     });
   }
 
@@ -238,6 +223,33 @@ function startClip(
   loadEndCallback?.();
   const seconds = animator.getClip(name)?.duration ?? 0;
   Timer.callLater(seconds, () => playEndCallback?.(), animator.owner);
+}
+
+/**
+ * Fetches a clip of the tables and makes it a state of the animator. Of several requests under way for one clip the
+ * first to arrive counts, and none once its owner is gone. A clip that isn't there is skipped, so that nobody waits for
+ * its end for ever.
+ */
+export function fetchState(
+  animator: Animator,
+  animationId: string,
+  owner: { destroyed: boolean },
+  arrived: () => void,
+  skip: () => void,
+): void {
+  const add = (clip: AnimationClip | null) => {
+    if (owner.destroyed || animator.hasState(animationId)) return;
+    if (!clip) {
+      console.warn(`[error]:找不到动画:${animationId}`);
+      skip();
+      return;
+    }
+    animator.addState(animationId, clip);
+    arrived();
+  };
+  const path = mgrCfg.get_from_animation_db(animationId, 'path');
+  if (path) loader.load(path, 'clip', add);
+  else add(null);
 }
 
 /** Starts a state of an animator: at once, or blending in. */

@@ -1,22 +1,15 @@
 import { describe, expect, it, vi } from 'vitest';
+import { type Names, nodeTree } from '../../../dev/nodeTree';
 import { AnimationClip, Animator, Node3D, SkinnedMeshRenderer, StandardMaterial } from '../../../engine/3d';
 import { frame } from '../../../engine/core';
 import { useDrawing } from '../drawing';
 import { Tools } from '../tools';
 
-/** A tree from nested names: { body: { arm: {} } }. */
-type Names = { [name: string]: Names };
-function tree(name: string, children: Names = {}): Node3D {
-  const node = new Node3D();
-  node.name = name;
-  for (const child in children) node.addChild(tree(child, children[child]));
-  return node;
-}
 const namesOf = (node: Node3D): Names =>
   Object.fromEntries(node.children.map((child) => [child.name, namesOf(child)]));
 
 describe('nodes of a model', () => {
-  const root = tree('root', { body: { arm: { hand: {} } }, hand: {} });
+  const root = nodeTree('root', { body: { arm: { hand: {} } }, hand: {} });
 
   it('are found by name or path', () => {
     expect(Tools.findNode('hand', root)?.parent?.name).toBe('arm');
@@ -26,7 +19,7 @@ describe('nodes of a model', () => {
   });
 
   it('carry what is linked to them, at their own place', () => {
-    const fan = tree('fan');
+    const fan = nodeTree('fan');
     fan.transform.setLocalPosition(1, 1, 1);
     expect(Tools.link2Node('foot', root, fan)).toBe(false);
     expect(Tools.link2Node('arm', root, fan)).toBe(true);
@@ -39,13 +32,13 @@ describe('nodes of a model', () => {
   });
 
   it('are copied into a part that lacks them, and led by the body', () => {
-    const body = tree('rig', { spine: { head: {}, GuadianHat: {} }, leg: {} });
-    const dress = tree('rig', { spine: { ribbon: {} } });
+    const body = nodeTree('rig', { spine: { head: {}, GuadianHat: {} }, leg: {} });
+    const dress = nodeTree('rig', { spine: { ribbon: {} } });
     Tools.syncNodeA2NodeB(body, dress, /Guadian/);
     expect(namesOf(dress)).toEqual({ spine: { ribbon: {}, head: {} }, leg: {} });
     const [head, ownHead] = [body, dress].map((model) => Tools.findNode('head', model)!.transform);
     head.position = { x: 1, y: 2, z: 3 };
-    tree('stage').addChild(dress).parent!.transform.setLocalPosition(5, 0, 0);
+    nodeTree('stage').addChild(dress).parent!.transform.setLocalPosition(5, 0, 0);
     Tools.syncNodeATransform2NodeBTransform(body, dress);
     expect(ownHead.position.toArray()).toEqual([1, 2, 3]);
   });
@@ -62,7 +55,7 @@ it('states are played only where they exist', () => {
 it('a model that is hit flashes for a moment', () => {
   useDrawing({ SkinnedMeshRenderer });
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const model = tree('monster', { skin: {} });
+  const model = nodeTree('monster', { skin: {} });
   const material = new StandardMaterial();
   model.children[0].addComponent(SkinnedMeshRenderer).sharedMaterials = [material];
   Tools.shark(model);
