@@ -42,6 +42,8 @@ const MANAGERS = [
   mgrDance, mgrLearn, mgrWork, mgrEating, mgrRole, mgrMerge, mgrBubbleGame, mgrOfflineDanceRank,
 ];
 
+/** The cheapest meal. */
+export const STRAWBERRY = 501;
 /** From one offer that she did not ask for to the next. */
 const QUIET_SECONDS = 600;
 
@@ -198,6 +200,3 @@ export class Visit {
     return 2 * mgrShop.calcPrice(STRAWBERRY) + fee;
   }
 }
-
-/** The cheapest meal. */
-export const STRAWBERRY = 501;

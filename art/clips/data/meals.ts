@@ -16,7 +16,6 @@ const mouth = reach([6, 124, 16], { palm: UP, grip: 0.45, elbow: [1, -0.8, 0.1],
 const cheek = reach([9, 129, 10], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 10 });
 
 const arm = (side: Side): 'armL' | 'armR' => `arm${side}`;
-const other = (side: Side): 'armL' | 'armR' => (side === 'L' ? 'armR' : 'armL');
 
 /** Takes it from the plate and lifts it before her. */
 const take = (side: Side): Key[] => [

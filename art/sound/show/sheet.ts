@@ -9,8 +9,11 @@ const folder = new URL('../../../res/sound/', import.meta.url);
 const target = new URL('../../../shots/', import.meta.url).pathname;
 const CELL = { width: 200, height: 130, title: 16, wave: 30 };
 const COLUMNS = 9;
+/** Columns of the picture. */
 const PER_SECOND = 96;
+/** Samples that one spectrum looks at. */
 const SIZE = 2048;
+/** Hertz. */
 const LOWEST = 80;
 const OCTAVES = 7.5;
 const QUIETEST_DB = -50;

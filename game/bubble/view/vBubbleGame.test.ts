@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Node2D, stage } from '../../../engine/2d';
+import { Const } from '../../../script/qzframework';
 import { mgrDirector, SceneBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
@@ -13,6 +14,7 @@ import { bubbleStageViews } from './bubbleStageViews';
 import { E_BUBBLE_GAME_STATE as STATE, vBubbleGame } from './vBubbleGame';
 
 const FINGER = 1;
+const GOLD = Const.ITEM_ID_GOLD;
 /** Seconds until the first shot: the banner of a new stage, and the bubbles' way to their places. */
 const BANNER = 4.2;
 const FLY_IN = 2.2;
@@ -42,10 +44,8 @@ const shoot = (x: number, y: number) => {
 };
 /** Lets the ball hit what stands there. */
 const hit = (part: number) => {
-  scene.stage!.ball.pos = vector(
-    scene.stage!.bubbles.get(part)!.node.x,
-    scene.stage!.bubbles.get(part)!.node.y,
-  );
+  const { x, y } = scene.stage!.bubbles.get(part)!.node;
+  scene.stage!.ball.pos = vector(x, y);
   game.wait(0.05);
 };
 
@@ -96,19 +96,19 @@ describe('the slingshot', () => {
   test('only gives a tip when a shot cannot be paid, and works again when it can', () => {
     const tip = vi.spyOn(mgrShop, 'tipItemNotEnough').mockImplementation(() => {});
     [, mgrBubbleGame.todayPlayCount] = mgrBubbleGame.getDailyFreeCount();
-    const gold = mgrPlayer.getItemAmount(2);
-    mgrPlayer.addItemAmount(2, -gold, '');
+    const gold = mgrPlayer.getItemAmount(GOLD);
+    mgrPlayer.addItemAmount(GOLD, -gold, '');
     shoot(0, 120);
     game.wait(0.2);
     expect(tip).toHaveBeenCalledOnce();
     expect(scene.stage!.ball.pos).toEqual(BALL_HOME);
     expect(scene.labelPrice.text).toBe('35');
     expect(scene.imagePriceCoin.visible).toBe(true);
-    mgrPlayer.addItemAmount(2, 35, '');
+    mgrPlayer.addItemAmount(GOLD, 35, '');
     shoot(0, 120);
     game.wait(0.2);
     expect(scene.stage!.ball.pos).not.toEqual(BALL_HOME);
-    expect(mgrPlayer.getItemAmount(2)).toBe(0);
+    expect(mgrPlayer.getItemAmount(GOLD)).toBe(0);
   });
 
   test('gets its ball back when that has fallen out, and when it has come to rest', () => {

@@ -80,11 +80,8 @@ it('one video pays once, however many dialogs offer it, and the last of the day 
   const lucky = game.shownDialog<vLuckGoldDialog>();
   watchVideo(() => press(lucky.buttonBuyAd));
   expect(gold()).toBe(before + 2 * FREE_GOLD);
-  expect([lucky.__bClosing, ...shops.map(({ videoCell }) => videoCell())]).toEqual([
-    true,
-    undefined,
-    undefined,
-  ]);
+  expect(lucky.__bClosing).toBe(true);
+  expect(shops.map(({ videoCell }) => videoCell())).toEqual([undefined, undefined]);
   expect(game.saved().player.items[GOLD]).toBe(gold());
 });
 
@@ -167,12 +164,12 @@ it('the sign-in drops its video when none is to be had, and does not flicker whe
   const dialog = game.shownDialog<vSignDialog>();
   const button = () => {
     game.wait(0.1);
-    return [dialog.labelGet.text, dialog.spriteAd.visible];
+    return { text: dialog.labelGet.text, hasVideo: dialog.spriteAd.visible };
   };
   toolsState.chance = () => 0.9;
-  expect(button()).toEqual(['领取', true]);
+  expect(button()).toEqual({ text: '领取', hasVideo: true });
   mgrAd.onMsgSdkAdvValidCount({ video: 0 });
-  expect(button()).toEqual(['签 到', false]);
+  expect(button()).toEqual({ text: '签 到', hasVideo: false });
   mgrAd.onMsgSdkAdvValidCount({ video: 1 });
   press(dialog.buttonGet);
   expect(mgrSign.signedIndex).toBe(4);
@@ -191,12 +188,12 @@ it('an egg cracks twice, breaks and pays once; half the taps in the time pay hal
   const before = gold();
   mgrDirector.openDialog('vSmashEggDialog', undefined, true);
   const egg = game.shownDialog<vSmashEggDialog>();
-  const look = () =>
-    [egg.spriteEgg10, egg.spriteBreak11, egg.spriteBreak12, egg.spriteEgg11].map((n) => n.visible);
+  const parts = ['spriteEgg10', 'spriteBreak11', 'spriteBreak12', 'spriteEgg11'] as const;
+  const seen = () => parts.filter((part) => egg[part].visible);
   smash(egg, 4);
-  expect(look()).toEqual([true, true, false, false]);
+  expect(seen()).toEqual(['spriteEgg10', 'spriteBreak11']);
   smash(egg, 3);
-  expect(look()).toEqual([true, false, true, false]);
+  expect(seen()).toEqual(['spriteEgg10', 'spriteBreak12']);
   smash(egg, 5);
   expect(gold()).toBe(before + 1000);
   game.wait(5);

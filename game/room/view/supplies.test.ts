@@ -68,13 +68,13 @@ test('the potion offer keeps the potion of a video until she drinks it', () => {
   offerVideos(true);
   mgrDirector.openDialog('vPotionTipDialog', { potionId: FOOD_POTION });
   const offer = game.shownDialog<vPotionTipDialog>();
-  const buttons = () =>
-    [offer.buttonAd, offer.buttonUse, offer.buttonBuy].map(({ __node }) => __node.visible);
+  const names = ['buttonAd', 'buttonUse', 'buttonBuy'] as const;
+  const buttons = () => names.filter((name) => offer[name].__node.visible);
   // A video that a scene's button has asked for is the scene's to pay.
   watchVideo(() => mgrAd.triggerAdEvent('ad_free_potion', { potionId: STUDY_POTION }, true));
-  expect(buttons()).toEqual([true, false, false]);
+  expect(buttons()).toEqual(['buttonAd']);
   game.seeVideo('ad_free_potion');
-  expect(buttons()).toEqual([false, true, false]);
+  expect(buttons()).toEqual(['buttonUse']);
   expect(game.saved().player.items[FOOD_POTION]).toBe(1);
   press(offer.buttonUse);
   expect(owned(FOOD_POTION)).toBe(0);

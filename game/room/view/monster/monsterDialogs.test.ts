@@ -89,15 +89,16 @@ test('the bag offers what no other friend dances, and a step that is placed free
   mgrDirector.openDialog('vDanceActionBagDialog', { companionId: 1, danceContainerId: 11 });
   const bag = game.shownDialog<vDanceActionBagDialog>();
   const icons = cellsIn<vDanceActionIcon>(bag.boxList);
-  const worn = () => icons.map(({ labelPower, spriteSelect }) => [labelPower.text, spriteSelect.visible]);
+  const worn = () =>
+    icons.map(({ labelPower, spriteSelect }) => ({ power: labelPower.text, isWorn: spriteSelect.visible }));
   expect(worn()).toEqual([
-    ['12', false],
-    ['10', true],
+    { power: '12', isWorn: false },
+    { power: '10', isWorn: true },
   ]);
   press(icons[0].buttonBg);
   expect(worn()).toEqual([
-    ['12', true],
-    ['10', false],
+    { power: '12', isWorn: true },
+    { power: '10', isWorn: false },
   ]);
 });
 
