@@ -144,7 +144,7 @@ export const poses: Record<string, BodyClip> = {
   'pose_phb-phb03': gesture(7, [
     { t: 1.2, hop: 8, footL: foot(12, 0, 22), footR: foot(12, 0, 22), armL: vee, armR: ARM.hip, hip: [5, -4, 0], pelvis: [0, 0, 5], waist: [-4, 0, -10], head: [-6, 0, 8] },
     { t: 3, armR: vee, armL: ARM.hip, hip: [-5, -4, 0], pelvis: [0, 0, -5], waist: [-4, 0, 10], head: [-6, 0, -8] },
-    { t: 4.6, arms: cheek, hip: [0, -3, 0], pelvis: [0, 0, 0], waist: [2, 0, 0], head: [2, 0, 8], footL: foot(7, 0, -4), footR: foot(7, 0, -4) },
+    { t: 4.6, armL: cheek, armR: BY_CHEEK, hip: [0, -3, 0], pelvis: [0, 0, 0], waist: [2, 0, 0], head: [2, 0, 8], footL: foot(7, 0, -4), footR: foot(7, 0, -4) },
   ]),
   // New hair: fingers through it, a shake of the head.
   'pose_zjm_tou-pose_zjm_tou01': gesture(6, [

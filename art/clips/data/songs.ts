@@ -2,6 +2,7 @@
 import type { Key } from '../move';
 import { aim, type Arm, foot, free, PALM, reach, together } from '../pose';
 import { beats, march, settle, shuffle, sideTouch, sway, TIPS, turn } from './footwork';
+import { BY_CHEEK } from './idle';
 import { ARM, type BodyClip, dance, STANCE } from './stance';
 
 const vee = aim([0.68, 0.7, 0.1], [0.68, 0.7, 0.1], { palm: PALM.front });
@@ -91,7 +92,7 @@ const steps: Record<string, BodyClip> = {
     { t: 3.2, move: 0.6, at: [6, 0], footR: foot(8, 0, 16), hip: [-4, -4, 0] },
   ]),
   'dance_pop-dance_pop11': dance(4, [
-    { t: 1, arms: cheek, footL: foot(8, 0, 0), footR: foot(8, 0, 0), hip: [6, -7, 0], pelvis: [0, 0, 6], waist: [2, 0, -12], head: [2, 8, 12] },
+    { t: 1, armL: cheek, armR: BY_CHEEK, footL: foot(8, 0, 0), footR: foot(8, 0, 0), hip: [6, -7, 0], pelvis: [0, 0, 6], waist: [2, 0, -12], head: [2, 8, 12] },
     { t: 2, hip: [-6, -7, 0], pelvis: [0, 0, -6], waist: [2, 0, 12], head: [2, -8, -12] },
     { t: 3, armR: reach([13, 137, 14], { palm: PALM.front, grip: 0.4, elbow: [1, -1, 0] }), armL: ARM.hip, hip: [7, -2, 0], pelvis: [0, 0, 7], waist: [-2, 6, -9], head: [-2, 0, 10] },
   ]),
@@ -157,7 +158,7 @@ const steps: Record<string, BodyClip> = {
         [{ footL: foot(13, 0, 22), footR: foot(13, 0, 22), arms: vee, hip: [0, -6, 0], waist: [-6, 0, 0], head: [-8, 0, 0] }, 12],
         [{ footR: foot(5, 14, 8, 34), arms: ARM.skirt, hip: [3, -6, -4], waist: [4, 0, -3], head: [4, 0, 10] }],
         [{ footL: foot(9, 10, 10), footR: foot(7, -24, 12, 52), hip: [0, -33, -4], pelvis: [0, 6, 0], waist: [0, 6, 0], armR: point, armL: ARM.hip, head: [-6, -6, 8] }],
-        [{ arms: cheek, footL: foot(8, 0, -4), footR: foot(8, 0, -4), hip: [5, -6, 0], pelvis: [0, 0, 5], waist: [2, 0, -10], head: [2, 0, 13] }, 6],
+        [{ armL: cheek, armR: BY_CHEEK, footL: foot(8, 0, -4), footR: foot(8, 0, -4), hip: [5, -6, 0], pelvis: [0, 0, 5], waist: [2, 0, -10], head: [2, 0, 13] }, 6],
         [{ footL: foot(8, 0, 14), footR: free(7, 26, -16, 60), armL: crown, armR: second, hip: [5, -1, 0], pelvis: [0, 0, 4], waist: [-4, 0, -8], head: [-6, 0, 8] }],
       ] satisfies [Partial<Key>, number?][]
     ).map(([pose, hop], i): [string, BodyClip] => [
