@@ -23,19 +23,23 @@ function friend(
 }
 
 export const friends: Record<string, Figure> = {
-  p_zq_role: friend(
-    xiaoxi,
-    { body: { at: [250, 596] }, eyes: { at: [226, 262], on: 'body' } },
-    [
-      breathe('body', 0.01, 2),
-      swing('body', 'rotation', 1),
-      // Her closed eyes are drawn below the open ones.
-      keys('eyes', {
-        alpha: [0, 1080, 1210, 2590, 2720, 2880, 3010].map((ms, i) => [ms, i % 2 ? 0 : 1, 'hold']),
-      }),
-    ],
-    ['eyes'],
-  ),
+  // She is a picture, which needs more pixels than drawings do.
+  p_zq_role: {
+    ...friend(
+      xiaoxi,
+      { body: { at: [250, 596] }, eyes: { at: [226, 262], on: 'body' } },
+      [
+        breathe('body', 0.01, 2),
+        swing('body', 'rotation', 1),
+        // Her closed eyes are drawn below the open ones.
+        keys('eyes', {
+          alpha: [0, 1080, 1210, 2590, 2720, 2880, 3010].map((ms, i) => [ms, i % 2 ? 0 : 1, 'hold']),
+        }),
+      ],
+      ['eyes'],
+    ),
+    density: 1.6,
+  },
   p_zq_liangliang: friend(
     liangliang,
     {

@@ -10,8 +10,6 @@ const WIDEST = 2048;
 /** A flaw in a picture that stretches becomes a streak, so those sheets stay exact. */
 const EXACT = { nearLossless: true, quality: 40, effort: 6 };
 const PAINTED = { quality: 80, alphaQuality: 85, smartSubsample: true, effort: 6 };
-/** The suits are shown large, and gain more from pixels than from exact ones. */
-const LIGHTER: Record<string, typeof PAINTED> = { suits: { ...PAINTED, quality: 70, alphaQuality: 60 } };
 
 export type Frame = {
   atlas: string;
@@ -59,7 +57,7 @@ export async function buildAtlas(name: string, pictures: Picture[]) {
     const background = { r: 0, g: 0, b: 0, alpha: 0 };
     const sheetPixels = sharp({ create: { width, height, channels: 4, background } }).composite(layers);
     const stretches = pictures.some((picture) => picture.slice || picture.tile);
-    const content = await sheetPixels.webp(stretches ? EXACT : (LIGHTER[name] ?? PAINTED)).toBuffer();
+    const content = await sheetPixels.webp(stretches ? EXACT : PAINTED).toBuffer();
     writeRes(`atlas/${atlas}.webp`, content);
     atlases[atlas] = { image, scale: PIXELS_PER_UNIT };
     console.log(

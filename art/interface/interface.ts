@@ -10,7 +10,7 @@ import { buildPlaces, type OwnFile } from './places';
 import { loadPodium } from './places/halls';
 import { buildPosters } from './posters';
 import { writeStyles } from './styles';
-import { loadSuits } from './suits';
+import { findSuits, loadSuitNames } from './suits';
 
 /** Draws every picture of the interface, packs them, and writes the map by which the game finds them. */
 const pictures = [
@@ -18,7 +18,7 @@ const pictures = [
   ...(await loadIcons()),
   ...(await loadNamedPictures()),
   ...(await loadHeads()),
-  ...(await loadSuits()),
+  ...(await loadSuitNames()),
   ...(await loadCovers()),
   ...(await loadPodium()),
   ...(await loadFigureParts()),
@@ -39,6 +39,7 @@ const frames: Record<string, Frame | OwnFile> = Object.assign(
   await buildPlaces(),
   await buildPeople(),
   await buildPosters(),
+  await findSuits(),
   await buildNoise('ui/common/norise.png'),
 );
 addOtherNames(frames);

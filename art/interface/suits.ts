@@ -1,9 +1,10 @@
 import { readFileSync } from 'node:fs';
 import sharp from 'sharp';
 import { parseCsv } from '../../dev/tables/csv';
-import { here, res } from './files';
+import { res } from './files';
 import { letters } from './lettering';
 import { drawSvg, PIXELS_PER_UNIT, type Picture } from './picture';
+import type { OwnFile } from './places';
 import { Sketch } from './sketch';
 
 const ATLAS = 'suits';
@@ -14,23 +15,23 @@ const EDGE = 10;
 const [, heads, , ...rows] = parseCsv(readFileSync(`${res}cfg/tables/suit_db.csv`, 'utf8'));
 const suits = rows.map((row) => ({ id: row[heads.indexOf('id')], name: row[heads.indexOf('name')] }));
 
-/** Each suit worn by the heroine (drawn by `npm run heroine:pictures`), and its name. */
-export const loadSuits = async (): Promise<Picture[]> => [...(await loadPortraits()), ...(await loadNames())];
-
-function loadPortraits(): Promise<Picture[]> {
-  return Promise.all(
-    suits.map(async ({ id }) => {
-      const { data, info } = await sharp(`${here}data/suits/${id}.webp`)
-        .png()
-        .toBuffer({ resolveWithObject: true });
-      const [width, height] = [info.width / PIXELS_PER_UNIT, info.height / PIXELS_PER_UNIT];
-      return { key: `ui/suit/${id}.png`, atlas: ATLAS, width, height, png: data };
-    }),
-  );
+/** Each suit worn by the heroine, in a file of its own: `npm run heroine:pictures` draws them. */
+export async function findSuits(): Promise<Record<string, OwnFile>> {
+  const files: Record<string, OwnFile> = {};
+  for (const { id } of suits) {
+    const file = `ui/suit/${id}.webp`;
+    const { width, height } = await sharp(`${res}${file}`).metadata();
+    files[`ui/suit/${id}.png`] = {
+      file: `res/${file}`,
+      width: width / PIXELS_PER_UNIT,
+      height: height / PIXELS_PER_UNIT,
+    };
+  }
+  return files;
 }
 
 /** The name of each suit in festive letters. */
-function loadNames(): Promise<Picture[]> {
+export function loadSuitNames(): Promise<Picture[]> {
   return Promise.all(
     suits.map(async ({ id, name }) => {
       const text = await letters('title', 400, name, SIZE);

@@ -102,9 +102,8 @@ async function figure(view: View): Promise<Group> {
   const group = new Group();
   for (const part of parts) group.add(part.group);
   for (const [i, { nodes }] of parts.entries()) {
-    const hidden = parts.some(
-      (hat) => hat.nodes.has('Closed') && !hat.nodes.has(`Opening_${view.models[i]}`),
-    );
+    const id = view.models[i].replace(/^.*\/|\.glb$/g, '');
+    const hidden = parts.some((hat) => hat.nodes.has('Closed') && !hat.nodes.has(`Opening_${id}`));
     if (hidden && nodes.has('above')) nodes.get('above')!.visible = false;
   }
   if (view.face) express(parts, view.face);

@@ -5,20 +5,20 @@ import sharp from 'sharp';
 import expressions from '../data/expressions.json' with { type: 'json' };
 import suitPictures from '../data/suitPictures.json' with { type: 'json' };
 import { writeModel } from '../make/glb';
-import { buildPart, kindOf, partIds, readPart } from '../make/part';
+import { buildPart, kindOf, modelId, partIds, readPart } from '../make/part';
 import type { View } from './page';
 import { inStudio } from './studio';
-import { suits } from './suits';
+import { BARE, suits } from './suits';
 
 const OUT = new URL('../../../res/ui/part/', import.meta.url);
 const SIZE = 320;
-/** The interface packs these into its sheets. */
-const SUITS_OUT = new URL('../../interface/data/suits/', import.meta.url);
-const SUIT_SIZE = 448;
+/** The book of suits shows one at a time, as wide as a phone. */
+const SUITS_OUT = new URL('../../../res/ui/suit/', import.meta.url);
+const SUIT_SIZE = 960;
 /** Small things fill the picture, so the models for it get more triangles than those of the game. */
 const DETAIL = 3;
 const PORTRAIT_OUT = new URL('../../interface/data/xiaoxi/', import.meta.url);
-const PORTRAIT_SIZE = [500, 600] as const;
+const PORTRAIT_SIZE = [1000, 1200] as const;
 const FINE = new URL('../.cache/fine/', import.meta.url);
 const FACE = '1001000';
 
@@ -36,16 +36,15 @@ const VIEWS: Record<string, Partial<View>> = {
 };
 
 /** Path of the finer model, as the page asks for it. */
-const fine = (partId: string) => `/art/heroine/.cache/fine/${partId}.glb`;
+const fine = (partId: string) => `/art/heroine/.cache/fine/${modelId(partId)}.glb`;
 
 function view(partId: string): View {
   if (partId === FACE)
-    return { models: ['zq_shenti', 'zq_lian', 'fairy_001_toufa'], look: [0, 1.405, 0], tall: 0.45, yaw: -8 };
+    return { models: [...BARE, 'fairy_001_toufa'], look: [0, 1.405, 0], tall: 0.45, yaw: -8 };
   const kind = kindOf(partId);
   const shape = { ...VIEWS[kind], frontLit: true, ...readPart(partId).picture };
   // hair needs a head below it
-  if (kind === 'hair')
-    return { ...shape, models: [fine(partId), 'zq_shenti', 'zq_lian', 'fairy_001_yifu'], fit: 0 };
+  if (kind === 'hair') return { ...shape, models: [fine(partId), ...BARE, 'fairy_001_yifu'], fit: 0 };
   return { ...shape, models: [fine(partId)], fit: 0 };
 }
 
@@ -53,7 +52,8 @@ function view(partId: string): View {
 function suitView(id: string): View {
   const { time, face } = suitPictures[id as keyof typeof suitPictures];
   return {
-    models: suits()[id],
+    models: [...BARE, ...suits()[id].map(fine)],
+    frontLit: true,
     clip: `pose_suit-suit${id}`,
     time,
     face: expressions[face as keyof typeof expressions],
@@ -69,7 +69,7 @@ const PORTRAIT_FACES = {
 };
 const PORTRAIT_PARTS = ['11000', '12001', '16001'];
 const portraitView = (face: View['face']): View => ({
-  models: ['zq_shenti', 'zq_lian', ...PORTRAIT_PARTS.map(fine)],
+  models: [...BARE, ...PORTRAIT_PARTS.map(fine)],
   frontLit: true,
   clip: 'pose_phb-phb03',
   time: 2.4,
@@ -86,9 +86,12 @@ mkdirSync(OUT, { recursive: true });
 mkdirSync(FINE, { recursive: true });
 mkdirSync(SUITS_OUT, { recursive: true });
 mkdirSync(PORTRAIT_OUT, { recursive: true });
-for (const id of new Set([...ids, ...PORTRAIT_PARTS]))
+for (const id of new Set([...ids, ...suitIds.flatMap((suit) => suits()[suit]), ...PORTRAIT_PARTS]))
   if (id !== FACE)
-    await writeModel(fileURLToPath(new URL(`${id}.glb`, FINE)), await buildPart(id, id, DETAIL));
+    await writeModel(
+      fileURLToPath(new URL(`${modelId(id)}.glb`, FINE)),
+      await buildPart(id, modelId(id), DETAIL),
+    );
 await inStudio(async (draw) => {
   for (const id of ids) {
     const large = await draw({
@@ -106,14 +109,14 @@ await inStudio(async (draw) => {
   }
   for (const id of suitIds) {
     const large = await draw({
-      cell: [SUIT_SIZE * 3, SUIT_SIZE * 3],
+      cell: [SUIT_SIZE * 2, SUIT_SIZE * 2],
       columns: 1,
       views: [suitView(id)],
       transparent: true,
     });
     await sharp(large)
       .resize(SUIT_SIZE)
-      .webp({ quality: 92 })
+      .webp({ quality: 72, alphaQuality: 70, smartSubsample: true, effort: 6 })
       .toFile(fileURLToPath(new URL(`${id}.webp`, SUITS_OUT)));
   }
   if (!isWanted('portrait')) return;

@@ -10,7 +10,7 @@ import expressions from '../data/expressions.json' with { type: 'json' };
 import { kindOf, modelId, partIds } from '../make/part';
 import type { Order, View } from './page';
 import { inStudio } from './studio';
-import { suits } from './suits';
+import { BARE, suits } from './suits';
 
 const FOLDER = `${process.env.HEROINE_SHEETS ?? `${tmpdir()}/heroine-sheets`}/`;
 /** Room for the tallest hat. */
@@ -36,7 +36,8 @@ function suitSheet(models: string[]): Order {
   return { cell: [380, 440], columns: 4, views: [...standing, ...dancing] };
 }
 
-const FIRST_CLOTHES = ['zq_shenti', 'zq_lian', ...['11000', '12000', '13000'].map(modelId)];
+const dressed = (parts: string[]) => [...BARE, ...parts.map(modelId)];
+const FIRST_CLOTHES = dressed(['11000', '12000', '13000']);
 const RAISED = { clip: 'dance_4112-dance_4112', time: 3.25 };
 
 /** As near as the camera comes when she eats or enters the dance hall. */
@@ -60,11 +61,9 @@ function mixedOutfits(): string[][] {
   const kinds = [...new Set(partIds().map(kindOf))].map((kind) =>
     partIds().filter((id) => kindOf(id) === kind),
   );
-  return Array.from({ length: Math.max(...kinds.map((ids) => ids.length)) }, (_, i) => [
-    'zq_shenti',
-    'zq_lian',
-    ...kinds.map((ids) => modelId(ids[i % ids.length])),
-  ]);
+  return Array.from({ length: Math.max(...kinds.map((ids) => ids.length)) }, (_, i) =>
+    dressed(kinds.map((ids) => ids[i % ids.length])),
+  );
 }
 
 /** A row for each outfit: her head from near, then all of her from the front, from behind and in a dance. */
@@ -82,7 +81,8 @@ const orders: Record<string, () => Order> = { faces: faceSheet };
 const mixed = mixedOutfits();
 for (let i = 0; i < mixed.length; i += 2)
   orders[`${i / 2 + 1}-worn`] = () => wornSheet(mixed.slice(i, i + 2));
-for (const [id, models] of Object.entries({ first: FIRST_CLOTHES, ...suits() })) {
+const worn = Object.entries(suits()).map(([id, parts]): [string, string[]] => [id, dressed(parts)]);
+for (const [id, models] of [['first', FIRST_CLOTHES] as const, ...worn]) {
   orders[id] = () => suitSheet(models);
   orders[`${id}-near`] = () => nearSheet(models);
 }

@@ -1,4 +1,4 @@
-import type { Label, Node2D } from '../../../engine/2d';
+import { type Label, type Node2D, stage } from '../../../engine/2d';
 import { clamp, type Row, type ScaleButton } from '../../../script/qzframework';
 import { mgrDirector, ReuseList, SceneBase, type WayBack } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
@@ -11,6 +11,9 @@ const DOUBLE_REWARD = 'ad_suit_double_diamond';
 const STAGE_NAME = '10003';
 const STATIS_OPEN = 3000;
 const MOST_CARDS = 10;
+/** Height of the awning with the name below it. */
+const ABOVE_CARDS = 214;
+const LARGEST = 1.12;
 const BLANK: BookCardData = { suitId: 0 };
 
 /** The collection book: a card for each suit. */
@@ -53,6 +56,8 @@ export class vIllustrateScene extends SceneBase<WayBack & { suitId?: number }> {
 
   private buildList(): void {
     const { width, height } = this.boxList;
+    // A tall phone has room for a larger girl.
+    this.boxList.scale(clamp((stage.height - ABOVE_CARDS) / height, 1, LARGEST));
     this.reuseList = this.boxList.addChild(new ReuseList<BookCardData>(0, 1, MOST_CARDS));
     this.reuseList.size(width, height);
     this.reuseList.setItemClass(vIllustrateBookCard);
