@@ -6,6 +6,7 @@ import { mgrAd } from '../../platform/mgrAd';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrCop } from '../../platform/mgrCop';
 import { mgrSdk } from '../../platform/mgrSdk';
+import { vAdFreeExtractDialog } from '../../platform/view/vAdFreeExtractDialog';
 import { freshStage, press, watchVideo } from '../../testing/freshStage';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
@@ -29,6 +30,7 @@ const flights = vi.fn<(itemId: number, amount: number) => void>();
 
 beforeEach(() => {
   game = freshStage([mgrPlayer, mgrRole, mgrAd, mgrPart], {
+    vAdFreeExtractDialog,
     vDoubleGotItemDialog,
     vGiftOpenDialog,
     vGotItemDialog,
@@ -39,6 +41,7 @@ beforeEach(() => {
     vStarLevelItem,
   });
   mgrCop.setRemoteValue('random_gold', 100);
+  mgrCop.setRemoteValue('ad_free_extract_part', 0);
   flights.mockClear();
   mgrTip.vItemGotEffect = Object.assign(new Node2D(), { playAction: flights });
 });
@@ -67,6 +70,26 @@ it('items come one after the other; two taps on the button are one flight', () =
     [GOLD, 50],
     [DIAMONDS, 2],
   ]);
+});
+
+it.each([
+  ['gold beside an item', () => mgrTip.addGotItemTip(GOLD, 50)],
+  ['gold beside a piece', () => mgrTip.addGotItemTip(PART, 1)],
+  ['the lottery', () => mgrDirector.openDialog('vAdFreeExtractDialog')],
+])('who declines %s is offered neither for a while', (_offer, open) => {
+  vi.spyOn(vAdFreeExtractDialog.prototype as unknown as { dressUp(): void }, 'dressUp').mockReturnValue();
+  const offers = ['random_gold', 'ad_free_extract_part'];
+  for (const id of offers) {
+    mgrCop.setRemoteValue(id, 100);
+    mgrCop.setRemoteValue(`cd_${id}`, 600);
+  }
+  const areOffered = () => offers.map((id) => mgrAd.preCheckCanTriggerAdEvent(id));
+  open();
+  const { buttonClose } = game.shownDialog<vGotItemDialog>();
+  expect(areOffered()).toEqual([true, true]);
+  press(buttonClose);
+  game.wait(1);
+  expect(areOffered()).toEqual([false, false]);
 });
 
 it('a rare offer, once made, plays its video at the first tap and pays what it says', () => {

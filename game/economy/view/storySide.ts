@@ -43,12 +43,18 @@ export class StorySide {
 
   show(line: Row<'movie_db'>): void {
     this.showPortrait(line);
+    this.inviteTap(true);
     const { bubble, content, name } = this.nodes;
     name.text = line.name;
     content.text = breakLine(line.content, ROW);
     bubble.visible = true;
     bubble.scale(0);
     CustomTween.delayTime(bubble, BEFORE_BUBBLE_MS).to(scaled(1), MOVE_MS, Ease.backOut).start();
+  }
+
+  /** The bouncing star says that a tap leads on. */
+  inviteTap(bInvites: boolean): void {
+    for (const node of [this.nodes.star, this.nodes.shadow]) node.visible = bInvites;
   }
 
   leave(): void {
