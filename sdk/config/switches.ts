@@ -39,12 +39,14 @@ const VIDEOS: Record<string, [chance: number, cooldown: number, aDay: number]> =
   ad_free_extract_part: [8, 600, 2],
   random_gold: [8, 1800, 3],
 
+  // Three times the gold that came while she was away: each day, it would pile up once she has all clothes.
+  double_offline: [60, 0, 0],
+
   // Buttons that wait until she wants them.
   free_gold: [100, 0, 5],
   double_sign: [100, 0, 0],
   free_wish: [100, 120, 2],
   pvp_like_count: [100, 0, 2],
-  double_offline: [100, 0, 0],
   ad_unlock_editor_pos: [100, 60, 1],
   free_start_stage: [100, 0, 1],
   stage_try: [100, 0, 12],
