@@ -24,11 +24,11 @@ try {
   page.on('console', (message) => {
     if (message.text().startsWith('scene file')) console.log(message.text());
   });
-  await page.goto(url);
+  await page.goto(url, { timeout: 0 });
   // The game would go on to its first scene by itself.
   await page.evaluate(`import('/script/start/vLoadingScene.ts').then(({ vLoadingScene }) =>
     Object.assign(vLoadingScene.prototype, { startGame() {} }))`);
-  await page.waitForFunction('window.twirlvale?.ready()', undefined, { timeout: 60_000 });
+  await page.waitForFunction('window.twirlvale?.ready()', undefined, { timeout: 0 });
 
   const screens: Buffer[] = [];
   for (const { title, children } of examples) {
