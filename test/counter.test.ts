@@ -118,15 +118,14 @@ it('the special task leads from the hub to its monster, and a page closed at its
     isSeen('CC_progressBarPower').then(async (isShown) => isShown && !(await isOpen('vMonsterReadyDialog'))),
   );
   const won = await saved();
-  expect([won.mgrWork.specialMonsterId, won.player.items[DIAMONDS]]).toEqual([
-    0,
-    before.player.items[DIAMONDS],
-  ]);
+  expect(won.mgrWork.specialMonsterId).toBe(0);
+  expect(won.player.items[DIAMONDS]).toBe(before.player.items[DIAMONDS]);
 
   await comeToHub();
   const after = await saved();
   const [prize] = won.duePrizes.prizes.monster.rewards;
-  expect([prize.itemId, after.duePrizes.prizes]).toEqual([DIAMONDS, {}]);
+  expect(prize.itemId).toBe(DIAMONDS);
+  expect(after.duePrizes.prizes).toEqual({});
   expect(after.player.items[DIAMONDS]).toBe(before.player.items[DIAMONDS] + prize.amount);
   expect(getErrors()).toEqual([]);
 }, 400_000);

@@ -88,11 +88,9 @@ it('a scene opens without the pictures, sounds and effects that alone are missin
   await untilScene('vDanceChallengeScene');
   await play(3);
   expect(owed.size).toBeGreaterThan(0);
-  expect([await scene(), await isOpen('vPromptDialog'), getErrors()]).toEqual([
-    'vDanceChallengeScene',
-    false,
-    [],
-  ]);
+  expect(await scene()).toBe('vDanceChallengeScene');
+  expect(await isOpen('vPromptDialog')).toBe(false);
+  expect(getErrors()).toEqual([]);
 });
 
 it('when the site has a new version, the prompt leads to a new start, and nothing is lost', async () => {

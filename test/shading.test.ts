@@ -158,5 +158,6 @@ test('the graphics card shades as the formulas say', async () => {
     compare(what, [drawn.shift()!.color[channel]], [wanted]);
   for (const [what, , wanted] of colors) compare(what, drawn.shift()!.color.slice(0, 3), wanted);
   for (const [place, wanted] of places) compare(`note at ${place}`, drawn.shift()!.place, wanted);
-  expect([wrong, errors]).toEqual([[], []]);
+  expect(wrong).toEqual([]);
+  expect(errors).toEqual([]);
 });

@@ -98,7 +98,8 @@ describe('a new player', () => {
     const after = await saved();
     expect(after.player.items[GOLD]).toBe(before.player.items[GOLD]);
     expect(after.mgrGuide.finishedGuideIds).toEqual(expect.arrayContaining(before.mgrGuide.finishedGuideIds));
-    expect([notFound, getErrors()]).toEqual([[], []]);
+    expect(notFound).toEqual([]);
+    expect(getErrors()).toEqual([]);
   });
 });
 
