@@ -23,7 +23,8 @@ it('makes a dance action on the merge board, merges it by touch and shows it on 
   await drag('CC_imageSoild2', 'CC_boxGuideNode4');
 
   const { mgrMerge, mgrGuide, player } = await saved();
-  expect(mgrMerge.states[1]).toMatchObject({ 1: 0, 2: 2 });
+  expect(mgrMerge.states[1][1]).toBe(0);
+  expect(mgrMerge.states[1][2]).toBe(2);
   expect(mgrMerge.maxLevel[1]).toBe(2);
   expect(player.items[SECOND_ACTION]).toBe(1);
   expect(mgrGuide.finishedGuideIds).toContain(LAST_BOARD_GUIDE);

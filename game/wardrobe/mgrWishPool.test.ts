@@ -37,7 +37,8 @@ test('star stones buy a piece, also with the last of them', () => {
   expect(mgrPlayer.getItemAmount(wish.partId)).toBe(0);
   mgrPlayer.addItemAmount(STONES, wish.buyConsumeItemAmount - mgrPlayer.getItemAmount(STONES), '');
   mgrWishPool.exchange(wish);
-  expect([mgrPlayer.getItemAmount(wish.partId), mgrPlayer.getItemAmount(STONES)]).toEqual([1, 0]);
+  expect(mgrPlayer.getItemAmount(wish.partId)).toBe(1);
+  expect(mgrPlayer.getItemAmount(STONES)).toBe(0);
 });
 
 test('the pools call while a free wish can bring something new', () => {

@@ -117,7 +117,8 @@ test('fifteen votes open the box, which pays once and keeps what was beyond', ()
   expect(scene.spriteLight.visible).toBe(true);
   press(scene.buttonReward);
   press(scene.buttonReward);
-  expect([mgrPlayer.getItemAmount(DIAMONDS), mgrPlayer.getItemAmount(VOTES)]).toEqual([diamonds + 15, 1]);
+  expect(mgrPlayer.getItemAmount(DIAMONDS)).toBe(diamonds + 15);
+  expect(mgrPlayer.getItemAmount(VOTES)).toBe(1);
   game.wait(3);
   expect(scene.spriteRewardBg.scaleX).toBe(1);
   expect(scene.labelRewardcount.text).toBe('1/15');
@@ -140,7 +141,8 @@ test.each([
   const again = game.open(new vPvpScene());
   game.wait(1);
   press(again.buttonReward);
-  expect([mgrPlayer.getItemAmount(DIAMONDS), mgrPlayer.getItemAmount(VOTES)]).toEqual([diamonds + 15, 0]);
+  expect(mgrPlayer.getItemAmount(DIAMONDS)).toBe(diamonds + 15);
+  expect(mgrPlayer.getItemAmount(VOTES)).toBe(0);
 });
 
 function openDetail(tag: ERankSceneTag): vPlayerDetailDialog {
