@@ -48,6 +48,37 @@ it('shows colours as they are, mixed with the 2D nodes beneath, also after a los
   expect(errors).toEqual([]);
 });
 
+it('shows a set that has stood still as before, behind and before who moves, and anew when it changes', async () => {
+  const seen = await page.evaluate(async () => {
+    const wall = tools.addStrip(-1, [1, 0, 0, 1], {}, true);
+    const walker = tools.addStrip(-1, [0, 1, 0, 1]);
+    const lookAfter = (frames: number, depth: number) => {
+      for (let i = 0; i < frames; i++) {
+        walker.transform.localPosition = { x: 0, y: i / 1000, z: depth };
+        tools.readScreen(25);
+      }
+      return tools.readScreen(25);
+    };
+    const behind = lookAfter(20, -1);
+    const before = lookAfter(1, 1);
+    const context = document.querySelector('canvas')!.getContext('webgl2')!;
+    const loss = context.getExtension('WEBGL_lose_context')!;
+    loss.loseContext();
+    await new Promise((done) => setTimeout(done, 100));
+    loss.restoreContext();
+    await new Promise((done) => setTimeout(done, 300));
+    const restored = lookAfter(1, -1);
+    wall.transform.localPosition = { x: 1, y: 0, z: 0 };
+    return { behind, before, restored, gone: lookAfter(1, -1) };
+  });
+  const [red, green] = [
+    [255, 0, 0],
+    [0, 255, 0],
+  ];
+  expect(seen).toEqual({ behind: red, before: green, restored: red, gone: green });
+  expect(errors).toEqual([]);
+});
+
 it('takes pictures with the top row first and the alpha kept apart', async () => {
   const [above, glass, beside] = await page.evaluate(() => {
     tools.addStrip(-1, [1, 0.4, 0, 0.5], { blend: 1 });

@@ -26,21 +26,25 @@ camera.transform.localPosition = { x: 0, y: 0, z: 5 };
 
 const ribbon = (await buildEffect({ trail: {} }, 'ribbon')).getComponent(TrailRenderer)!.shapes[0];
 
-/** Adds an upright strip of one colour, a quarter of the view wide. */
+/** Adds an upright strip of one colour, a quarter of the view wide; a heavy one has as many corners as a set. */
 function addStrip(
   left: number,
   color: [number, number, number, number],
   states: Partial<Material> = {},
-): void {
+  isHeavy = false,
+): Node3D {
   const strip = ribbon.clone();
   strip.deleteAttribute('color');
   strip.attributes.position.array.set([left, 1, 0, left, -1, 0, left + 0.5, 1, 0, left + 0.5, -1, 0]);
-  strip.setDrawRange(0, 6);
+  if (isHeavy) strip.setIndex(Array(5000).fill([0, 1, 2, 2, 1, 3]).flat());
+  strip.setDrawRange(0, isHeavy ? Number.POSITIVE_INFINITY : 6);
   const material = Object.assign(new StandardMaterial(), { cull: CullMode.off }, states);
   material.albedoColor = new Vector4(...color);
-  const renderer = scene.addChild(new Node3D()).addComponent(MeshRenderer);
+  const node = scene.addChild(new Node3D());
+  const renderer = node.addComponent(MeshRenderer);
   renderer.setShapes([strip]);
   renderer.sharedMaterial = material;
+  return node;
 }
 
 /** Red, green and blue on the screen, halfway down. */

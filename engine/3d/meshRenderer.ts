@@ -25,7 +25,7 @@ export function startDraw(camera: { projectionMatrix: Matrix4; matrixWorldInvers
 }
 
 /** One material slot of a renderer, as the drawing library sees it. */
-class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
+export class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
   constructor(
     readonly renderer: MeshRenderer,
     geometry: BufferGeometry,
@@ -35,6 +35,11 @@ class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
     this.matrixWorldAutoUpdate = false;
     this.frustumCulled = false;
     if (renderer.morphWeights.length > 0) this.morphTargetInfluences = renderer.morphWeights;
+  }
+
+  /** Whether its shape can change without the node. */
+  get bends(): boolean {
+    return this.renderer instanceof SkinnedMeshRenderer || this.renderer.morphWeights.length > 0;
   }
 
   override onBeforeRender = (
@@ -69,7 +74,8 @@ export class MeshRenderer extends Component {
   private materials: (Material | null)[] = [];
   private parts: DrawnPart[] = [];
   private featureKeys: string[] = [];
-  private sceneLightMap: unknown = null;
+  /** Only for the engine. */
+  drawnLightMap: unknown = null;
 
   get shapes(): readonly BufferGeometry[] {
     return this.geometries;
@@ -134,11 +140,11 @@ export class MeshRenderer extends Component {
     visit: (part: DrawnPart, material: Material, defines: string) => void,
   ): void {
     const wanted = this.ownLightmap ?? lightmaps[this.lightmapIndex];
-    this.sceneLightMap = drawnValue(wanted);
+    this.drawnLightMap = drawnValue(wanted);
     // A set that flashes up without its shadows looks worse than one that comes a moment later.
-    if (wanted && this.sceneLightMap === undefined) return;
+    if (wanted && this.drawnLightMap === undefined) return;
     let defines = '';
-    if (this.sceneLightMap)
+    if (this.drawnLightMap)
       defines = this.lightmapScaleOffset ? 'LIGHTMAP SCALEOFFSETLIGHTINGMAPUV ' : 'LIGHTMAP ';
     for (let i = 0; i < this.geometries.length; i++) {
       const material = this.materials[i];
@@ -159,7 +165,7 @@ export class MeshRenderer extends Component {
   fillUniforms(): void {
     const matrix = this.parts.find(Boolean)?.matrixWorld ?? IDENTITY;
     this.fillPlace(matrix);
-    lightMap.value = this.sceneLightMap;
+    lightMap.value = this.drawnLightMap;
     lightMapScaleOffset.value = this.lightmapScaleOffset;
   }
 

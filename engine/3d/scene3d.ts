@@ -2,6 +2,7 @@ import { type Object3D, Scene, type WebGLRenderer, WebGLRenderTarget } from 'thr
 import { type Node2D, ScenePicture, stage } from '../2d';
 import type { DrawnTexture } from '../2d/scenePicture';
 import { frame, isShown } from '../core';
+import { renderHost } from '../renderHost';
 import { Camera, CameraClear, type CameraHost } from './camera';
 import { easel } from './easel';
 import { useGpu } from './gpu';
@@ -12,6 +13,7 @@ import { Node3D } from './node3d';
 import type { ParticleHost } from './particles';
 import { Physics } from './physics';
 import type { ParticleLayer } from './quarks';
+import { StillParts } from './stillParts';
 import type { AnyTexture } from './texture';
 import { SHARED_UNIFORMS } from './uniforms';
 import { noteDrawn, releaseUnused, variantOf } from './variants';
@@ -53,6 +55,8 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
   /** Made when the first particles are shown. Only for the engine. */
   particles: ParticleLayer | null = null;
   private picture: WebGLRenderTarget | null = null;
+  /** Only for the engine. */
+  readonly still = new StillParts();
   /** False while it has shown nothing but particles over the interface. Where there was a model, others will follow. */
   private hasHadModels = false;
   /** Set while the scene's own picture is drawn. */
@@ -131,7 +135,10 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     this.fillSceneValues(camera, contents);
     const { view } = camera;
     startDraw(view);
-    drawn.children = this.partsFor(camera, contents);
+    const parts = this.partsFor(camera, contents);
+    const isOnEasel = target === this.underWay?.target && target !== this.picture;
+    drawn.children =
+      isOnEasel && contents.cameras.length === 1 ? this.still.replace(gpu, view, parts) : parts;
     gpu.render(drawn, view);
     gpu.setRenderTarget(before);
   }
@@ -192,6 +199,7 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     scenes.delete(this);
     this.root.destroy();
     this.picture?.dispose();
+    this.still.forget();
     this.particles?.destroy();
     releaseUnused();
   }
@@ -204,6 +212,10 @@ function clear(gpu: WebGLRenderer, { clearFlag, clearColor, renderTarget }: Came
   // A target of its own still holds the last picture, which nobody wants to see through this one.
   gpu.clear(isSolid || renderTarget !== null, true, false);
 }
+
+renderHost.onRestored(() => {
+  for (const scene of scenes) scene.still.forget();
+});
 
 frame.on('animate', () => {
   for (const scene of scenes) if (isShown(scene)) scene.particles?.update(frame.delta / 1000);
