@@ -3,7 +3,7 @@ export const BONE_LIMIT = 48;
 
 /**
  * Start of every vertex program: the mesh's channels, then `posed()`, the vertex with face shapes and bones applied,
- * `posedDirection(v)` for normals, and `passSurface(uv)`, which hands on what `albedo()` reads.
+ * then `posedDirection(v)` for normals, and `passSurface(uv)`, which hands on what `albedo()` reads.
  */
 export const SURFACE_VERTEX = `
 in vec3 a_Position;
@@ -28,10 +28,7 @@ uniform ivec2 morphTargetsTextureSize;
 in vec4 a_BoneIndices;
 in vec4 a_BoneWeights;
 uniform mat4 u_Bones[BONE_LIMIT];
-mat4 skinMatrix() {
-  return u_Bones[int(a_BoneIndices.x)] * a_BoneWeights.x + u_Bones[int(a_BoneIndices.y)] * a_BoneWeights.y
-    + u_Bones[int(a_BoneIndices.z)] * a_BoneWeights.z + u_Bones[int(a_BoneIndices.w)] * a_BoneWeights.w;
-}
+mat4 skin;
 #endif
 vec4 posed() {
   vec3 p = a_Position;
@@ -44,14 +41,16 @@ vec4 posed() {
   }
   #endif
   #ifdef BONE
-  return skinMatrix() * vec4(p, 1.0);
+  skin = u_Bones[int(a_BoneIndices.x)] * a_BoneWeights.x + u_Bones[int(a_BoneIndices.y)] * a_BoneWeights.y
+    + u_Bones[int(a_BoneIndices.z)] * a_BoneWeights.z + u_Bones[int(a_BoneIndices.w)] * a_BoneWeights.w;
+  return skin * vec4(p, 1.0);
   #else
   return vec4(p, 1.0);
   #endif
 }
 vec3 posedDirection(vec3 v) {
   #ifdef BONE
-  return mat3(skinMatrix()) * v;
+  return mat3(skin) * v;
   #else
   return v;
   #endif
