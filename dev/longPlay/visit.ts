@@ -175,6 +175,7 @@ export class Visit {
       this.meetOffer();
       if (this.watch('ad_free_extract_part', true)) mgrAdExtract.extract();
       restFromOffers();
+      this.seePrizes();
     } else if (dialog === 'vSmashEggConfirmDialog') {
       const gold = Math.floor(mgrCop.getNumberValue('smash_egg_reward') * mgrRole.getUnitOutPut());
       this.take([{ itemId: Const.ITEM_ID_GOLD, amount: gold }]);
