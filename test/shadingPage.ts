@@ -71,7 +71,7 @@ const TEXTURES: Record<string, Texture> = {
   strip: plain(new DataTexture(row(0.1, 0.3, 0.5, 0.7), 4, 1)),
   column: plain(new DataTexture(row(0.2, 0.8), 1, 2)),
   grey: plain(new DataTexture(row(0.5), 1, 1)),
-  room: Object.assign(plain(new CubeTexture([0, 1, 2, 3, 4, 5].map(side) as never)), {
+  room: Object.assign(plain(new CubeTexture([0, 1, 2, 3, 4, 5].map(side))), {
     minFilter: LinearFilter,
   }),
 };
@@ -109,8 +109,7 @@ function shoot(shot: Shot): { color: number[]; place: number[] } {
   const material = new MATERIALS[kind]();
   for (const [name, value] of Object.entries(values)) Object.assign(material, { [name]: memberOf(value) });
   renderer.sharedMaterial = material;
-  if (baked)
-    renderer.ownLightmap = plain(new DataTexture(new Uint8Array(baked.map((v) => v * 255)), 1, 1)) as never;
+  if (baked) renderer.ownLightmap = plain(new DataTexture(new Uint8Array(baked.map((v) => v * 255)), 1, 1));
   const light = scene.addChild(new DirectionLight());
   light.color.setRGB(sun, sun, sun);
   light.transform.setLocalRotationEuler(0, 0, 0);

@@ -67,18 +67,18 @@ async function dyeDullColours(emoji: Sharp, family: string): Promise<Sharp> {
   const pixels = Array.from({ length: data.length / 4 }, (_, index) =>
     data.subarray(index * 4, index * 4 + 4),
   );
-  const brilliance = ([r, g, b]: Uint8Array) => Math.max(r!, g!, b!) - Math.min(r!, g!, b!);
-  const lightness = ([r, g, b]: Uint8Array) => 0.3 * r! + 0.59 * g! + 0.11 * b!;
-  const dull = pixels.filter((pixel) => pixel[3]! > 200 && brilliance(pixel) < DULL).map(lightness);
+  const brilliance = ([r, g, b]: Uint8Array) => Math.max(r, g, b) - Math.min(r, g, b);
+  const lightness = ([r, g, b]: Uint8Array) => 0.3 * r + 0.59 * g + 0.11 * b;
+  const dull = pixels.filter((pixel) => pixel[3] > 200 && brilliance(pixel) < DULL).map(lightness);
   dull.sort((a, b) => a - b);
-  const [darkest, lightest] = [0.03, 0.97].map((share) => dull[Math.floor(dull.length * share)]!);
+  const [darkest, lightest] = [0.03, 0.97].map((share) => dull[Math.floor(dull.length * share)]);
   for (const pixel of pixels) {
     const dyed = clamp((BRIGHT - brilliance(pixel)) / (BRIGHT - DULL));
-    const place = clamp((lightness(pixel) - darkest!) / (lightest! - darkest!)) * (shades.length - 1);
-    const [from, to] = [shades[Math.floor(place)]!, shades[Math.ceil(place)]!];
+    const place = clamp((lightness(pixel) - darkest) / (lightest - darkest)) * (shades.length - 1);
+    const [from, to] = [shades[Math.floor(place)], shades[Math.ceil(place)]];
     for (let channel = 0; channel < 3; channel++) {
-      const dye = mix(from[channel]!, to[channel]!, place % 1);
-      pixel[channel] = mix(pixel[channel]!, dye, dyed);
+      const dye = mix(from[channel], to[channel], place % 1);
+      pixel[channel] = mix(pixel[channel], dye, dyed);
     }
   }
   return sharp(data, { raw: info });
