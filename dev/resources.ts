@@ -52,7 +52,11 @@ export function resources(): Plugin {
       root = config.root;
       target = resolve(root, config.build.outDir);
     },
-    transformIndexHtml: () => [{ tag: 'script', children: ASK_FOR_MAP, injectTo: 'head' }],
+    transformIndexHtml: (page) => ({
+      // Comments in the page's scripts are for people, and would be part of every start.
+      html: page.replace(/^ *\/\/.*\n/gm, ''),
+      tags: [{ tag: 'script', children: ASK_FOR_MAP, injectTo: 'head' }],
+    }),
     configureServer(server) {
       server.middlewares.use(`/${VERSION_MAP}`, (_request, response) => {
         response.setHeader('Content-Type', 'application/json');

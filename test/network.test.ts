@@ -1,5 +1,5 @@
 import type { Route } from 'playwright-core';
-import { expect, it, vi } from 'vitest';
+import { beforeAll, expect, it, vi } from 'vitest';
 import { usePlayer } from './player';
 import { useBuiltSite } from './playground';
 
@@ -37,9 +37,19 @@ async function mendNetwork(): Promise<void> {
   await playUntil(async () => owed.size === 0 && !(await isOpen('vPromptDialog')));
 }
 
+beforeAll(() =>
+  // The page gives slow scripts more time than a test has.
+  getPage().addInitScript(() => {
+    const { setInterval } = window;
+    const hurry = (call: () => void, ms: number) => setInterval(call, window.twirlvale ? ms : ms / 20);
+    Object.assign(window, { setInterval: hurry });
+  }),
+);
+
 it.each([
   ['breaks off', /assets\/engine/, cut],
   ['answers 503', /assets\/index/, (route: Route) => route.fulfill({ status: 503 })],
+  ['stays silent', /assets\/engine/, silence],
 ])('the game starts although a script %s twice', async (_what, script, trouble) => {
   const spoil = vi.fn(trouble);
   await getPage().route(script, spoil, { times: 2 });
@@ -82,7 +92,16 @@ it.each([
   await playUntil(async () => (await scene()) === view || (await isSeen(`${view}/CC_buttonClose`)));
 });
 
-it('a scene opens without the pictures, sounds and effects that alone are missing', async () => {
+/** Pictures in whose place a stand-in shows. */
+const standIns = () =>
+  getPage().evaluate(() => {
+    const isMissing = (node: object) => 'texture' in node && (node.texture as { missing?: boolean })?.missing;
+    const waiting = [window.twirlvale.root()];
+    for (const node of waiting) waiting.push(...node.children);
+    return waiting.filter(isMissing).length;
+  });
+
+it('a scene opens without the pictures, sounds and effects that alone are missing; the pictures follow', async () => {
   spoiled = { files: /\/res\/(atlas|effect|music|sound)\//, trouble: loginPage };
   await open('vDanceChallengeScene');
   await untilScene('vDanceChallengeScene');
@@ -91,6 +110,9 @@ it('a scene opens without the pictures, sounds and effects that alone are missin
   expect(await scene()).toBe('vDanceChallengeScene');
   expect(await isOpen('vPromptDialog')).toBe(false);
   expect(getErrors()).toEqual([]);
+  expect(await standIns()).toBeGreaterThan(0);
+  spoiled = null;
+  await playUntil(async () => (await standIns()) === 0);
 });
 
 it('when the site has a new version, the prompt leads to a new start, and nothing is lost', async () => {

@@ -60,7 +60,8 @@ export class Graphics2D {
     texture.whenReady(
       () => 'a drawing',
       () => {
-        if (this.destroyed || round !== this.round) return;
+        // A stand-in would stay under the picture.
+        if (this.destroyed || round !== this.round || texture.missing) return;
         const [w, h] = [width ?? texture.width, height ?? texture.height];
         this.pixi.texture(texture.pixi, 0xffffff, x, y, w, h);
         this.reach(x + w, y + h);

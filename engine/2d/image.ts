@@ -110,7 +110,7 @@ export class Image extends Node2D {
 
   private show(texture: Texture2D | null): void {
     this.picture = texture;
-    if (texture && !texture.ready) {
+    if (texture && (!texture.ready || texture.missing)) {
       texture.whenReady(
         () => nameOf(this),
         () => {

@@ -7,6 +7,10 @@ import { BufferImageSource, ImageSource, Rectangle, Texture, type TextureSource 
 /** Without a page no picture arrives; nodes get this size where the atlas map tells none. */
 const UNKNOWN_SIZE = 64;
 
+/** Milliseconds after which a missing picture is asked for again. */
+const FIRST_WAIT = 2000;
+const LAST_WAIT = 30_000;
+
 type Waiting = { who: () => string; done: () => void };
 
 /** A picture. It can be given to nodes before it has arrived. Sizes are in stage units. */
@@ -36,28 +40,37 @@ export class Texture2D {
     return this.height;
   }
 
-  /** Calls back when the picture is there, at once if it is. `who` is named if it never comes. */
+  /**
+   * Calls back when the picture is there, at once if it is, and once more when it takes the place of its stand-in.
+   * `who` is named if it doesn't come.
+   */
   whenReady(who: () => string, done: () => void): void {
+    if (!this.ready || this.missing) this.waiting.push({ who, done });
     if (this.ready) done();
-    else this.waiting.push({ who, done });
   }
 
   /** Puts the picture in. Only for the engine. */
   fill(pixi: Texture): void {
-    this.pixi = pixi;
-    this.width ||= pixi.width || UNKNOWN_SIZE;
-    this.height ||= pixi.height || UNKNOWN_SIZE;
-    this.ready = true;
+    if (this.missing) this.width = this.height = 0;
+    this.missing = false;
     const { waiting } = this;
     this.waiting = [];
-    for (const { done } of waiting) done();
+    this.take(pixi, waiting);
   }
 
   fillWithStandIn(): void {
     const asked = new Set(this.waiting.map(({ who }) => who()));
     console.warn(`picture ${this.url} is missing, asked for by ${[...asked].join(', ') || 'a loader'}`);
     this.missing = true;
-    this.fill(standIn());
+    this.take(standIn(), [...this.waiting]);
+  }
+
+  private take(pixi: Texture, waiting: Waiting[]): void {
+    this.pixi = pixi;
+    this.width ||= this.frame?.width || pixi.width || UNKNOWN_SIZE;
+    this.height ||= this.frame?.height || pixi.height || UNKNOWN_SIZE;
+    this.ready = true;
+    for (const { done } of waiting) done();
   }
 
   /** RGBA bytes, top row first, alpha not multiplied in; none before the picture has arrived. */
@@ -120,11 +133,11 @@ export class Texture2D {
 
 const textures = new Map<string, Texture2D>();
 
-/** The picture of a path; it is fetched when first asked for, and again if it was missing then. */
+/** The picture of a path; it is fetched when first asked for. */
 export function textureOf(path: string): Texture2D {
   const key = pictureKey(path);
   const known = textures.get(key);
-  if (known && !known.missing) return known;
+  if (known) return known;
   const texture = new Texture2D(key, frameOf(key));
   textures.set(key, texture);
   if (hasPage) void fetchTexture(texture);
@@ -132,14 +145,16 @@ export function textureOf(path: string): Texture2D {
   return texture;
 }
 
-/** Fetches the file in which a picture lies; one that is missing gets a stand-in. */
-async function fetchTexture(texture: Texture2D): Promise<void> {
+/** Fetches the file in which a picture lies. One that is missing gets a stand-in until the file comes. */
+async function fetchTexture(texture: Texture2D, wait = FIRST_WAIT): Promise<void> {
   const { frame } = texture;
   const atlas = frame?.atlas ? atlasOf(frame.atlas) : null;
   const file = atlas?.image ?? frame?.file ?? addressOf(texture);
   const image = await loader.promise<ImageBitmap>(file, 'image');
-  if (!image) texture.fillWithStandIn();
-  else if (atlas) await cutOut(texture, image, atlas);
+  if (!image) {
+    if (!texture.missing) texture.fillWithStandIn();
+    setTimeout(() => fetchTexture(texture, Math.min(2 * wait, LAST_WAIT)), wait);
+  } else if (atlas) await cutOut(texture, image, atlas);
   else
     texture.fill(new Texture({ source: pictureSource(image, 1, !frame?.slice, frame?.tile !== undefined) }));
 }
@@ -210,11 +225,6 @@ loader.register(
     if (texture.missing) throw new Error('its file is missing');
     return texture;
   },
-  () => {
-    const texture = new Texture2D();
-    texture.missing = true;
-    texture.fill(standIn());
-    return texture;
-  },
+  textureOf,
 );
 loader.register('image', fetchImage);

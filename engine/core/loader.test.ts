@@ -31,6 +31,16 @@ const TROUBLES: [string, Answer][] = [
   ...QUICK_TROUBLES,
   ['silence', (signal) => new Promise((_, fail) => (signal.onabort = () => fail(signal.reason)))],
   ['silence in the middle', broken((body, signal) => (signal.onabort = () => body.error(signal.reason)))],
+  [
+    'silence but for a byte a second',
+    broken((body, signal) => {
+      const trickle = setInterval(() => body.enqueue(new Uint8Array([32])), 1000);
+      signal.onabort = () => {
+        clearInterval(trickle);
+        body.error(signal.reason);
+      };
+    }),
+  ],
 ];
 
 /** What the server says to an address. */
@@ -114,13 +124,13 @@ it.each(QUICK_TROUBLES)(
   },
 );
 
-it('waits for a slow file as long as anything comes, also where the browser has not asked for it yet', async () => {
+it('waits for a slow file as long as something comes, also where the browser has not asked for it yet', async () => {
   const [slow, queued] = [newFile(), newFile()];
   const trickle: Answer = () => {
     let sent = 0;
     const send = async (body: ReadableStreamDefaultController) => {
       await new Promise((done) => setTimeout(done, 9000));
-      if (sent < 5) body.enqueue(new TextEncoder().encode('"slow"'[sent++]));
+      if (sent++ < 5) body.enqueue(new TextEncoder().encode('slow'.repeat(250)));
       else body.close();
     };
     return new Response(new ReadableStream({ pull: send }, { highWaterMark: 0 }));
@@ -128,7 +138,7 @@ it('waits for a slow file as long as anything comes, also where the browser has 
   const late: Answer = () => new Promise((done) => setTimeout(() => done(fine(null!)), 45_000));
   serve = (address) => (address === slow ? trickle : late);
   const both = Promise.all([loader.promise(slow, 'picture'), loader.promise(queued, 'json')]);
-  expect(await comes(both)).toEqual(['"slow', { is: 'here' }]);
+  expect(await comes(both)).toEqual(['slow'.repeat(1250), { is: 'here' }]);
   expect(fetch).toHaveBeenCalledTimes(2);
 });
 

@@ -18,22 +18,26 @@ const LOOK_AGAIN = 300;
 const NEEDED = ['json', 'model', 'scene3d', 'clip'];
 /** Milliseconds after which the failures of a needed file that nobody asks for again count no more. */
 const FORGET = 5000;
-/** Seconds without a single byte after which a connection counts as dead. */
+/** Seconds after which a connection counts as dead when less than this many bytes have come. */
 const SILENCE = 10;
+const SIGN_OF_LIFE = 1000;
 /** It counts as so many failures: others are over in a moment. */
 const WEIGHT_OF_SILENCE = 5;
 
-/** Pieces that have come, of all files. A browser fetches a few at a time: while those come, the others wait. */
-let piecesCome = 0;
+/** Bytes that have come, of all files. A browser fetches a few at a time: while those come, the others wait. */
+let bytesCome = 0;
 
-/** Ends a request when nothing comes any more; the answer ends the watch. */
+/** Ends a request when next to nothing comes any more; the answer ends the watch. */
 function watchOver(connection: AbortController): () => void {
-  let known = piecesCome;
+  let known = bytesCome;
   let silence = 0;
   // Seconds are counted one by one: a page that stood still meanwhile could not hear anything.
   const listen = setInterval(() => {
-    silence = piecesCome === known ? silence + 1 : 0;
-    known = piecesCome;
+    silence++;
+    if (bytesCome - known >= SIGN_OF_LIFE) {
+      known = bytesCome;
+      silence = 0;
+    }
     if (silence >= SILENCE) connection.abort();
   }, 1000);
   return () => clearInterval(listen);
@@ -63,7 +67,7 @@ export async function fetchFile(address: string, cache?: RequestCache): Promise<
     const pieces: Uint8Array[] = [];
     for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
       pieces.push(piece.value);
-      piecesCome++;
+      bytesCome += piece.value.length;
     }
     return new Response(joined(pieces), { headers: { 'Content-Type': type } });
   } finally {

@@ -37,7 +37,11 @@ interface PayInfo {
 interface PayResult {
   payId: string;
   bSuccessful: boolean;
+  orderId?: unknown;
 }
+
+/** So many orders are remembered: a platform offers again what it has not heard of, not what is long closed. */
+const KEPT_ORDERS = 50;
 
 /**
  * Sells items for gold, diamonds or real money. Two pieces of clothing cost half each day. Gold prices and gold
@@ -47,6 +51,8 @@ export class mgrShop extends Manager {
   static todayDiscounShopIds: number[] = [];
   static lastRereshDiscountTime = 0;
   static sdkPayInfo: Record<string, PayInfo> = {};
+  /** Paid orders whose goods she has. They are saved together with the goods, so none comes twice. */
+  private static deliveredOrders: string[] = [];
 
   static override onLoad(): void {
     super.onLoad();
@@ -63,9 +69,11 @@ export class mgrShop extends Manager {
     const record = mgrRecord.read('mgrShop', {
       todayDiscounShopIds: stored.listOf(stored.idOf('shop_template_db')),
       lastRereshDiscountTime: stored.number,
+      deliveredOrders: stored.listOf(stored.text),
     });
     mgrShop.todayDiscounShopIds = record.todayDiscounShopIds ?? [];
     mgrShop.lastRereshDiscountTime = record.lastRereshDiscountTime ?? 0;
+    mgrShop.deliveredOrders = record.deliveredOrders ?? [];
   }
 
   static override saveRecord(): void {
@@ -73,6 +81,7 @@ export class mgrShop extends Manager {
     mgrRecord.setData('mgrShop', {
       todayDiscounShopIds: mgrShop.todayDiscounShopIds,
       lastRereshDiscountTime: mgrShop.lastRereshDiscountTime,
+      deliveredOrders: mgrShop.deliveredOrders,
     });
   }
 
@@ -187,14 +196,24 @@ export class mgrShop extends Manager {
     }
   }
 
-  private static onMsgPayResult(e: PayResult): void {
-    const shopId = e.bSuccessful ? mgrShop.getShopIdByPayId(e.payId) : undefined;
-    if (shopId !== undefined) mgrShop.responseBuy(shopId);
+  private static onMsgPayResult({ bSuccessful, payId, orderId }: PayResult): void {
+    const shopId = bSuccessful ? mgrShop.getShopIdByPayId(payId) : undefined;
+    if (shopId === undefined || mgrShop.isDelivered(orderId)) return;
+    if (orderId) {
+      mgrShop.deliveredOrders = [String(orderId), ...mgrShop.deliveredOrders].slice(0, KEPT_ORDERS);
+      mgrShop.saveRecord();
+    }
+    mgrShop.responseBuy(shopId);
+  }
+
+  /** A platform may not have heard that she has the goods, and reports the order again. */
+  private static isDelivered(orderId: unknown): boolean {
+    return mgrShop.deliveredOrders.includes(String(orderId));
   }
 
   /** An order that was paid earlier. */
   private static onMsgPrePayResult(e: PayResult): void {
-    if (e.bSuccessful) mgrTip.showMsgTip('补发订单...');
+    if (e.bSuccessful && !mgrShop.isDelivered(e.orderId)) mgrTip.showMsgTip('补发订单...');
     mgrShop.onMsgPayResult(e);
   }
 }

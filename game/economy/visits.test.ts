@@ -129,6 +129,19 @@ test.each([
   expect(game.takeShown('showMsgTip')).toEqual(tips);
 });
 
+test('an order that the platform reports again at the next start is not delivered twice', () => {
+  const order = { code: 1, payId: '1', userData: '', orderId: 'A7' };
+  const start = (record?: object) => freshGame([mgrSdk, mgrPlayer, mgrShop, mgrRole], record);
+  const first = start();
+  mgrSdk.dispatchCmd('/c/payResult', order);
+  const record = first.saved();
+  const next = start(record);
+  mgrSdk.dispatchCmd('/c/prePayResult', order);
+  expect([next.saved().player.items[GOLD], next.takeShown()]).toEqual([record.player.items[GOLD], []]);
+  mgrSdk.dispatchCmd('/c/prePayResult', { ...order, orderId: 'A8' });
+  expect(next.saved().player.items[GOLD]).toBeGreaterThan(record.player.items[GOLD]);
+});
+
 test.each([
   ['sells goods for money, which wait for the payment', true],
   ['without payment neither shows nor sells them', false],

@@ -41,7 +41,7 @@ declare module '../../script/qzframework/msgHandler' {
     MSG_NATIVE_CALLBACK: { responseData: { cmd: string; data?: Reply } };
     MSG_SDK_CHANNEL_INFO_RESULT: undefined;
     MSG_SDK_LIFE_CYCLE: { lifeCycle: string };
-    MSG_SDK_PAY_RESULT: Fields<'code' | 'msg' | 'payId' | 'userData' | 'bSuccessful'>;
+    MSG_SDK_PAY_RESULT: Fields<'code' | 'msg' | 'payId' | 'userData' | 'bSuccessful'> & { orderId?: string };
     MSG_SDK_USE_CDK_SUCCESSFUL: { items: Reward[] };
     MSG_SDK_JUMP_OTHER_GAME_REWARD_RESULT: {
       rewards?: [itemId: unknown, count: unknown][];
@@ -49,7 +49,7 @@ declare module '../../script/qzframework/msgHandler' {
     };
     MSG_ON_OPEN_JUMP_RESULT: JumpList;
     MSG_ON_ADD_SUBSCRIBE_RESULT: { successTempleteIds?: string[]; msg?: string };
-    MSG_SDK_PRE_PAY_RESULT: Fields<'code' | 'msg' | 'payId' | 'userData' | 'bSuccessful'>;
+    MSG_SDK_PRE_PAY_RESULT: Messages['MSG_SDK_PAY_RESULT'];
     MSG_SDK_SHARE_RESULT: Fields<'bSuccessful' | 'code' | 'msg'>;
     MSG_SDK_OPEN_ADV_RESULT: Fields<'code' | 'msg' | 'userData'>;
     MSG_SDK_OPEN_NATIVE_ADV_RESULT: NativeReply;

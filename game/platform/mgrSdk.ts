@@ -272,9 +272,10 @@ export class mgrSdk extends Manager {
   }
 
   private static onPayResult(data: Reply): void {
-    const { payId, userData, code, msg } = data;
+    const { payId, userData, code, msg, orderId } = data;
     mgrSdk.payment.end(msg);
-    mgrSdk.sendMsg('MSG_SDK_PAY_RESULT', { payId, userData, code, msg, bSuccessful: isSuccessful(data) });
+    const bSuccessful = isSuccessful(data);
+    mgrSdk.sendMsg('MSG_SDK_PAY_RESULT', { payId, userData, code, msg, orderId, bSuccessful });
   }
 
   static useCdk(cdk: string): void {

@@ -18,7 +18,7 @@ const DERIVED: Record<string, (data: Reply) => unknown> = {
 
 /** Replies that only become a message: its name, and its fields, or all that the reply holds. */
 const ANNOUNCED: Record<string, [message: MessageName, fields?: string]> = {
-  prePayResult: ['MSG_SDK_PRE_PAY_RESULT', 'code msg payId userData bSuccessful'],
+  prePayResult: ['MSG_SDK_PRE_PAY_RESULT', 'code msg payId userData orderId bSuccessful'],
   shareResult: ['MSG_SDK_SHARE_RESULT', 'bSuccessful code msg'],
   openAdvResult: ['MSG_SDK_OPEN_ADV_RESULT'],
   openNativeAdvResult: ['MSG_SDK_OPEN_NATIVE_ADV_RESULT'],
