@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { FUNCTIONS } from './missingFunctions';
 
-const [[, globals], [, ofObject], [, ofArray], [, ofString]] = FUNCTIONS;
+const [[, globals], [, ofObject], [, ofArray], [, ofNumbers], [, ofString]] = FUNCTIONS;
 const list = [4, 7, 4, 1];
 const isFour = (entry: number) => entry === 4;
 const isNine = (entry: number) => entry === 9;
@@ -14,6 +14,8 @@ test.each<[name: string, functions: object, owner: unknown, given: unknown[]]>([
   ['findLast', ofArray, list, [isNine]],
   ['findLastIndex', ofArray, list, [isFour]],
   ['findLastIndex', ofArray, list, [isNine]],
+  ['at', ofNumbers, Uint8Array.of(4, 7), [-1]],
+  ['at', ofString, 'a.b.c', [-1]],
   ['replaceAll', ofString, 'a.b.c', ['.', '-']],
   ['replaceAll', ofString, 'a.b.c', [/[ac]/g, '<$&>']],
   ['hasOwn', ofObject, Object, [{ a: undefined }, 'a']],

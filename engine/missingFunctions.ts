@@ -45,7 +45,8 @@ export const FUNCTIONS: [owner: object, functions: Record<string, unknown>][] = 
   [globalThis, { structuredClone: cloneData, WeakRef: StrongRef, FinalizationRegistry: SilentRegistry }],
   [Object, { hasOwn }],
   [Array.prototype, { at, findLast, findLastIndex }],
-  [String.prototype, { replaceAll }],
+  [Object.getPrototypeOf(Uint8Array.prototype), { at, findLast, findLastIndex }],
+  [String.prototype, { at, replaceAll }],
 ];
 
 for (const [owner, functions] of FUNCTIONS)

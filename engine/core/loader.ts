@@ -21,8 +21,8 @@ const FORGET = 5000;
 /** Seconds after which a connection counts as dead when less than this many bytes have come. */
 const SILENCE = 10;
 const SIGN_OF_LIFE = 1000;
-/** It counts as so many failures: others are over in a moment. */
-const WEIGHT_OF_SILENCE = 5;
+/** It counts as so many failures: others are over in a moment. What the game waits for brings the prompt sooner. */
+const WEIGHT_OF_SILENCE = { needed: 8, ornament: 5 };
 
 /** Bytes that have come, of all files. A browser fetches a few at a time: while those come, the others wait. */
 let bytesCome = 0;
@@ -231,7 +231,8 @@ class Loader {
         this.missing.delete(path);
         return resource;
       } catch (error) {
-        this.countFailure(path, error);
+        const isNeeded = NEEDED.includes(type) && !kind?.standIn?.(path);
+        this.countFailure(path, error, isNeeded ? 'needed' : 'ornament');
         if (this.failures.get(path) === 1 && !this.missing.has(path))
           console.warn(`loader: ${type} ${path} did not load:`, String(error));
         attempts = (await this.untilSiteAnswers()) ? attempts + 1 : 0;
@@ -244,8 +245,8 @@ class Loader {
     return standIn;
   }
 
-  private countFailure(path: string, error: unknown): void {
-    const weight = (error as Error).name === 'AbortError' ? WEIGHT_OF_SILENCE : 1;
+  private countFailure(path: string, error: unknown, kind: keyof typeof WEIGHT_OF_SILENCE): void {
+    const weight = (error as Error).name === 'AbortError' ? WEIGHT_OF_SILENCE[kind] : 1;
     this.failures.set(path, (this.failures.get(path) ?? 0) + weight);
   }
 
@@ -266,7 +267,7 @@ class Loader {
         if (!isFirst) this.failures.clear();
         return isFirst;
       } catch (error) {
-        this.countFailure(witness, error);
+        this.countFailure(witness, error, 'needed');
         await pause();
       }
     }

@@ -89,7 +89,7 @@ it.each(inEachTrouble(NEEDED))(
     spoiled = { file, answer: TROUBLES[trouble] };
     const done = vi.fn();
     ask(done);
-    await live(60, isPromptDue);
+    await live(25, isPromptDue);
     expect(isPromptDue()).toBe(true);
     expect(done).not.toHaveBeenCalled();
     spoiled = null;
