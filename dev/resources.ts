@@ -32,7 +32,7 @@ async function copyResources(root: string, target: string): Promise<void> {
   const versions: Record<string, string> = {};
   for (const file of await resourceFiles(root)) {
     const content = await readFile(join(root, file));
-    const hash = createHash('sha256').update(content).digest('hex').slice(0, 8);
+    const hash = createHash('sha256').update(content).digest('hex').slice(0, 7);
     const ending = extname(file);
     const stored = `${file.slice(0, -ending.length)}-${hash}${ending}`;
     versions[file] = stored;
