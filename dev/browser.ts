@@ -13,10 +13,14 @@ function browserPath(): string {
   throw new Error('No Chromium on PATH.');
 }
 
+/** Milliseconds for the browser to start, and for all that is awaited in its pages: far more than a busy machine takes. */
+const PATIENCE = 240_000;
+
 /** A browser that draws without a graphics card. */
-export function launchBrowser(): Promise<Browser> {
-  return chromium.launch({
+export async function launchBrowser(): Promise<Browser> {
+  const browser = await chromium.launch({
     executablePath: browserPath(),
+    timeout: PATIENCE,
     args: [
       '--use-angle=swiftshader',
       '--enable-unsafe-swiftshader',
@@ -26,6 +30,8 @@ export function launchBrowser(): Promise<Browser> {
       '--disable-component-update',
     ],
   });
+  browser.on('context', (context) => context.setDefaultTimeout(PATIENCE));
+  return browser;
 }
 
 /** Serves the project on a free port; `url` ends with a slash. Pages are not reloaded when a file is edited. */

@@ -36,7 +36,7 @@ beforeAll(async () => {
       WebGL2RenderingContext.prototype[draw] = () => {};
   }, JSON.stringify(RECORD));
   await page.goto(site.url);
-  await page.waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
+  await page.waitForFunction(() => window.twirlvale?.ready());
 });
 
 declare global {
@@ -54,7 +54,7 @@ async function enter(name: string, context = {}): Promise<void> {
     },
     [name, context] as const,
   );
-  await page.waitForFunction((view) => window.twirlvale.scene() === view, name, { timeout: 60_000 });
+  await page.waitForFunction((view) => window.twirlvale.scene() === view, name);
 }
 
 /** Plays to a second of the song; tells at which seconds of it notes reached their marks. */

@@ -85,7 +85,7 @@ it('dances for a monster and packs an order, as the tutorial shows, though she i
   await playUntil(() => isSeen('CC_buttonWorkPotion'));
   expect((await saved()).mgrWork.curOrder).toBeUndefined();
   expect(getErrors()).toEqual([]);
-}, 400_000);
+});
 
 it('the special task leads from the hub to its monster, and a page closed at its defeat loses no prize', async () => {
   const DIAMONDS = 1;
@@ -128,4 +128,4 @@ it('the special task leads from the hub to its monster, and a page closed at its
   expect(after.duePrizes.prizes).toEqual({});
   expect(after.player.items[DIAMONDS]).toBe(before.player.items[DIAMONDS] + prize.amount);
   expect(getErrors()).toEqual([]);
-}, 400_000);
+});

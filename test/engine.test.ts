@@ -31,7 +31,7 @@ describe.each([
   beforeAll(async () => {
     await page.setViewportSize({ width, height });
     await page.goto(`${playground.url}blank.html`);
-    await page.waitForFunction('window.engineTools', undefined, { timeout: 90_000 });
+    await page.waitForFunction('window.engineTools');
   });
   afterAll(() => expect(errors).toEqual([]));
 
@@ -43,7 +43,7 @@ describe.each([
     );
     return colors.map((color) => OWNERS[color] ?? 'figure');
   };
-  const untilLayersShow = () => expect.poll(layers, { timeout: 30_000 }).toEqual(LAYERS);
+  const untilLayersShow = () => expect.poll(layers).toEqual(LAYERS);
   const underLamp = () => page.evaluate(() => engineTools.colorAt(10, 210));
   /** What was heard since the last call. */
   const heard = () => page.evaluate(() => engineTools.heard.splice(0));
@@ -112,6 +112,6 @@ describe.each([
       await page.mouse.click(100, y);
       return heard();
     };
-    await expect.poll(clickRow, { timeout: 30_000 }).toEqual([expect.stringMatching(/^row \d+$/)]);
+    await expect.poll(clickRow).toEqual([expect.stringMatching(/^row \d+$/)]);
   });
 });

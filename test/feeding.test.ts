@@ -73,4 +73,4 @@ it('the third food is hers to tap although the way to the shop stands before it,
   await tap('CC_buttonEatingPotion');
   await playUntil(async () => (await saved()).mgrEating.progress > 2 * fed.mgrEating.progress);
   expect(getErrors()).toEqual([]);
-}, 300_000);
+});

@@ -100,7 +100,7 @@ describe('a new player', () => {
     expect(await scene()).toBe('vHubScene');
   });
 
-  it('finds the way back from every place', { timeout: 600_000 }, async () => {
+  it('finds the way back from every place', async () => {
     for (const way of WAYS) {
       await tap(way);
       await play(1);

@@ -33,4 +33,4 @@ it('learns at the desk: the finger shows an answer, she is right, and a star is 
   await tap('CC_buttonBack');
   await untilScene('vHubScene');
   expect(getErrors()).toEqual([]);
-}, 300_000);
+});

@@ -2,7 +2,6 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Plan } from '../dev/monkey/plan';
 import { Playroom } from '../dev/monkey/playroom';
 
-const MINUTES = 60_000;
 let playroom: Playroom;
 
 beforeAll(async () => {
@@ -14,11 +13,7 @@ it.concurrent.each<[string, Plan]>([
   ['who does what the finger shows gets through every lesson', { kind: 'pupil', seed: 1, touches: 3000 }],
   ['who touches anything gets through the tutorial', { kind: 'tutorial', seed: 1, touches: 3000 }],
   ['who has everything and touches anything finds no fault', { kind: 'rich', seed: 1, touches: 600 }],
-])(
-  'a player %s',
-  async (_who, plan) => {
-    const { findings } = await playroom.play(plan);
-    expect(findings.filter(({ kind }) => kind !== 'warning')).toEqual([]);
-  },
-  10 * MINUTES,
-);
+])('a player %s', async (_who, plan) => {
+  const { findings } = await playroom.play(plan);
+  expect(findings.filter(({ kind }) => kind !== 'warning')).toEqual([]);
+});

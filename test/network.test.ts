@@ -65,7 +65,7 @@ it('a player is in the hub', async () => {
     return trouble ? trouble(route) : route.continue();
   });
   await startInHub();
-}, 240_000);
+});
 
 it.each([
   ['a cut', cut, 'vWishPoolScene'],
@@ -121,11 +121,11 @@ it('when the site has a new version, the prompt leads to a new start, and nothin
   spoiled = { files: /./, trouble: notFound };
   await open('vRoomDialog');
   await untilPrompt();
-  const restart = getPage().waitForEvent('domcontentloaded', { timeout: 60_000 });
+  const restart = getPage().waitForEvent('domcontentloaded');
   await tap('vPromptDialog/CC_button1');
   await restart;
   spoiled = null;
-  await getPage().waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
+  await getPage().waitForFunction(() => window.twirlvale?.ready());
   await untilScene('vHubScene');
   expect((await saved()).player).toEqual(player);
 });

@@ -53,7 +53,7 @@ export function usePlayer(playground = usePlayground()) {
 
   const play = (seconds: number) => page.evaluate((time) => window.twirlvale.play(time), seconds);
   const playUntil = (isTrue: () => Promise<boolean>) =>
-    expect.poll(() => play(0.5).then(isTrue), { timeout: 60_000, interval: 10 }).toBe(true);
+    expect.poll(() => play(0.5).then(isTrue), { interval: 10 }).toBe(true);
   const isSeen = (name: string) => page.evaluate((node) => window.twirlvale.rect(node) !== null, name);
   const scene = () => page.evaluate(() => window.twirlvale?.scene());
   const isOpen = (name: string) => page.evaluate((node) => window.twirlvale.dialogs().includes(node), name);
@@ -96,7 +96,7 @@ export function usePlayer(playground = usePlayground()) {
     });
   async function start(): Promise<void> {
     await page.goto(playground.url);
-    await page.waitForFunction(() => window.twirlvale?.ready(), undefined, { timeout: 90_000 });
+    await page.waitForFunction(() => window.twirlvale?.ready());
   }
   /** The saved record, after the second in which it is written. */
   async function saved(): Promise<SaveRecord> {
@@ -108,18 +108,20 @@ export function usePlayer(playground = usePlayground()) {
     const record = await saved();
     const changed = change(record);
     const text = typeof changed === 'string' ? changed : JSON.stringify(record);
+    await store(text);
+  }
+  /** Away from the game, which would write its own record when it goes. */
+  async function store(text: string): Promise<void> {
     await page.goto('about:blank');
     await page.goto(`${playground.url}url_path.json`);
     await page.evaluate(([key, text]) => localStorage.setItem(key, text), [RECORD, text]);
   }
-  /** A new player's record, changed, is that of one who knows the game: she is in the hub, and nothing covers it. */
+  /** A player who knows the game and has what a new one has, but for `change`. Nothing covers the hub. */
   async function startInHub(change: (record: SaveRecord) => void = skipLessons): Promise<void> {
-    await start();
-    await untilScene('vBornScene');
-    await rewrite((record) => {
-      withoutOffers(record);
-      change(record);
-    });
+    const record: SaveRecord = { __version__: 1, mgrRole: { bBorn: true }, stage: {} };
+    withoutOffers(record);
+    change(record);
+    await store(JSON.stringify(record));
     await start();
     await untilScene('vHubScene');
     await play(5);

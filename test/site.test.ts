@@ -36,7 +36,7 @@ it('old phones know all that the scripts use', async () => {
 it('the settings of the build are in the site', async () => {
   getPage().on('response', (response) => response.ok() || notFound.push(response.url()));
   getPage().on('request', (request) => requests.push(request));
-  const switches = getPage().waitForResponse(/switch\/getdata/, { timeout: 90_000 });
+  const switches = getPage().waitForResponse(/switch\/getdata/);
   await start();
   expect((await switches).url()).toBe(`${site.url}switch/getdata/?gameid=1&qudao=77&version=101`);
 });

@@ -31,9 +31,9 @@ const hide = (hidden: boolean) =>
 
 it('plays music in the first scene, and goes on where it was after the page was hidden', async () => {
   await page.goto(playground.url);
-  await page.waitForFunction(() => window.twirlvale?.scene() === 'vBornScene', null, { timeout: 90_000 });
+  await page.waitForFunction(() => window.twirlvale?.scene() === 'vBornScene');
   await page.touchscreen.tap(10, 10);
-  await expect.poll(musicTime, { timeout: 30_000 }).toBeGreaterThan(0.2);
+  await expect.poll(musicTime).toBeGreaterThan(0.2);
   const before = (await musicTime())!;
   await hide(true);
   await expect.poll(musicTime).toBeNull();

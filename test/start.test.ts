@@ -18,11 +18,9 @@ afterEach(() => context.close());
 
 const scene = () => page.evaluate(() => window.twirlvale?.scene() ?? null);
 const untilScene = (name: string) =>
-  page.waitForFunction((wanted) => window.twirlvale?.scene() === wanted, name, { timeout: 90_000 });
+  page.waitForFunction((wanted) => window.twirlvale?.scene() === wanted, name);
 const untilDialogs = (isRight: (open: string[]) => boolean) =>
-  expect
-    .poll(() => page.evaluate(() => window.twirlvale.dialogs()).then(isRight), { timeout: 60_000 })
-    .toBe(true);
+  expect.poll(() => page.evaluate(() => window.twirlvale.dialogs()).then(isRight)).toBe(true);
 
 /** Writes down how far the bar was filled, step by step; the answer reads it. A text: the page imports itself. */
 async function watchBar(): Promise<() => Promise<number[]>> {

@@ -15,7 +15,7 @@ import {
 export type Step = () => Promise<void>;
 
 /** Seconds of the wall's clock: files come at their own speed, however fast the game's time passes. */
-const PATIENCE = 60;
+const PATIENCE = 240;
 const SETTLE = 1.2;
 
 export const wait =
