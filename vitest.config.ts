@@ -3,9 +3,9 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const folders = '{engine,script,sdk,game,tools,dev}';
 /** A fresh clone doesn't know how long a file takes. Begun last, these would hold up the end. */
-const LONGEST = ['mishaps', 'firstPlay', 'start', 'monkey', 'counter', 'network'];
-/** One listens to songs in real time, one draws with all cores, one builds while no other build may run. */
-const ALONE = ['test/beat.test.ts', 'test/screens.test.ts', 'test/site.test.ts'];
+const LONGEST = ['mishaps', 'firstPlay', 'start', 'monkey', 'counter', 'network', 'site'];
+/** One listens to songs in real time, the other draws with all cores: nothing else may run meanwhile. */
+const ALONE = ['test/beat.test.ts', 'test/screens.test.ts'];
 
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {

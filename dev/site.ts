@@ -32,8 +32,9 @@ interface SentFile {
 export async function buildSite(variables = {}): Promise<{ site: BuiltSite; printed: string }> {
   const folder = mkdtempSync(join(tmpdir(), 'twirlvale-'));
   try {
+    // Several tests build at the same time. Vite's lock is to keep two builds out of one folder; each has its own here.
     const { stdout, stderr } = await promisify(exec)(
-      `npx vite build --outDir "${folder}" --emptyOutDir --logLevel warn`,
+      `npx vite build --outDir "${folder}" --emptyOutDir --logLevel warn --bypass-lock`,
       { cwd: PROJECT, env: { ...process.env, NODE_ENV: 'production', ...variables } },
     );
     return { site: new BuiltSite(folder), printed: stdout + stderr };
