@@ -26,11 +26,13 @@ const VIEWS = ['vHubScene', 'vMergeScene', 'vDanceScene'];
 /** Small, because a browser without a graphics card paints; scripts do the same for any size. */
 const VIEWPORT = { width: 144, height: 256 };
 
-/** Screens on a tall phone, and half of what they took when this was first measured. */
+/** Screens on a tall phone, and half of what they took before painting was first made lighter (233dc89: 20 and 38). */
 const PAINTED: [screen: string, name: string, budget: number][] = [
-  ['vHubScene', 'Hub', 17.5],
-  ['vOfflineDialog', 'Hub under a prize', 27.5],
+  ['vHubScene', 'Hub', 10],
+  ['vOfflineDialog', 'Hub under a prize', 19],
 ];
+/** Seconds after which the camera has come to rest. */
+const REST = 8;
 const PAINTINGS = 40;
 
 interface Row {
@@ -121,7 +123,7 @@ async function weighPainting(browser: Browser, url: string): Promise<void> {
   const { page, call } = await openScreens(browser, url, { width: 390, height: 844, pixels: 2 });
   for (const [screen, name, budget] of PAINTED) {
     await call('show', screen);
-    await call('draw', 2);
+    await call('draw', REST);
     const times = await page.evaluate<number[][]>(
       `import('/dev/bench/painting.ts').then(({ timePainting }) => timePainting(${PAINTINGS}))`,
     );

@@ -1,5 +1,6 @@
 /** Runs in the page of the benchmark: what it costs a graphics card to paint the screen that stands. */
 import { stage } from '../../engine/2d';
+import { frame } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 import type { Picture } from './content';
 import { finish, timeFrames } from './timing';
@@ -49,12 +50,13 @@ export function timePainting(count: number): Promise<number[][]> {
     frame: () => renderHost.draw(stage.root.pixi),
     finish: () => finish(renderHost.gl!),
   };
-  const whole = ({ frame, finish }: Picture): Picture => ({
+  const whole = (picture: Picture): Picture => ({
     frame() {
-      frame();
-      finish();
+      picture.frame();
+      picture.finish();
     },
-    finish() {},
+    // What stands still costs less: so all that moves in the game goes on moving.
+    finish: () => frame.step(),
   });
   return timeFrames([screen, plainPicture()].map(whole), count);
 }
