@@ -8,7 +8,7 @@ import { here } from './files';
  * data/examples.json holds the scenes, one a screen.
  */
 const STAGE = { width: 576, height: 1024 };
-const COLUMNS = 3;
+const COLUMNS = 4;
 const SHOWN = { width: 432, height: 768 };
 
 interface Example {
