@@ -59,16 +59,26 @@ export function waitForLight(view: ViewBase, done: () => void): void {
 export function addHubSurroundings(view: ViewBase): void {
   view.add3DEffectAtBack(MODEL_ID.effect.map01_fx2, 0, (model) => {
     model.transform.setLocalScale(SCALE);
-    // The sky's light lies behind all who move: so it is painted once, with the solid things.
-    for (const material of useBakedLight(model, LIGHT))
-      if (material.isBlended) material.renderQueue = RenderQueue.alphaTest;
+    useBakedLight(model, LIGHT);
+    layLightsBehind(model);
+  });
+}
+
+/** Lights that shine behind all who move don't wait for them: so they are painted once, with the solid things. */
+function layLightsBehind(set: Node3D): void {
+  set.forEachNode((node) => {
+    for (const material of node.getComponent(MeshRenderer)?.sharedMaterials ?? [])
+      if (material?.isBlended) material.renderQueue = RenderQueue.alphaTest;
   });
 }
 
 /** The stage as it is for a show, with curtains and lamps around it, and her shadow on its floor. */
 export function addShowStage(view: ViewBase, avatar: RoleAvatar): void {
   reflectOnFloor(view, addHubStage(view), avatar);
-  view.add3DEffectAtBack(MODEL_ID.effect.map01_fx1, 0, (model) => model.transform.setLocalScale(SCALE));
+  view.add3DEffectAtBack(MODEL_ID.effect.map01_fx1, 0, (model) => {
+    model.transform.setLocalScale(SCALE);
+    layLightsBehind(model);
+  });
 }
 
 /** Gives the floor a material that can mirror. */
