@@ -3,14 +3,25 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const folders = '{engine,script,sdk,game,tools,dev}';
 /** A fresh clone doesn't know how long a file takes. Begun last, these would hold up the end. */
-const LONGEST = ['mishaps', 'firstPlay', 'start', 'monkey', 'counter', 'network', 'site'];
-/** One listens to songs in real time, the other draws with all cores: nothing else may run meanwhile. */
-const ALONE = ['test/beat.test.ts', 'test/screens.test.ts'];
+const LONGEST = [
+  'test/screens',
+  'test/mishaps',
+  'test/firstPlay',
+  'test/start',
+  'test/site',
+  'test/network',
+  'test/monkey',
+  'test/counter',
+  'dev/longPlay/longPlay',
+  'game/rankings/view/scenes',
+];
+/** Listens to whole songs in real time, so no other browser may draw meanwhile. */
+const BEAT = 'test/beat.test.ts';
 
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const place = ({ moduleId }: TestSpecification) => {
-      const index = LONGEST.findIndex((name) => moduleId.endsWith(`/test/${name}.test.ts`));
+      const index = LONGEST.findIndex((name) => moduleId.endsWith(`/${name}.test.ts`));
       return index < 0 ? LONGEST.length : index;
     };
     return (await super.sort(files)).sort((a, b) => place(a) - place(b));
@@ -37,25 +48,27 @@ export default defineConfig({
     projects: [
       {
         test: {
-          name: 'rules',
-          include: [`${folders}/**/*.test.ts`],
-          ...rulesTimes,
-          // Every file loads the game anew: threads start sooner, and so does a library in one file in place of a thousand.
-          pool: 'threads',
-          deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },
-        },
-      },
-      {
-        test: {
           name: 'browser',
           include: ['test/**/*.test.ts'],
-          exclude: ALONE,
+          exclude: [BEAT],
           globalSetup,
           ...browserTimes,
         },
       },
+      // These two run at the same time, after the others.
       {
-        test: { name: 'alone', include: ALONE, globalSetup, ...browserTimes, fileParallelism: false },
+        test: { name: 'beat', include: [BEAT], globalSetup, ...browserTimes, sequence: { groupOrder: 1 } },
+      },
+      {
+        test: {
+          name: 'rules',
+          include: [`${folders}/**/*.test.ts`],
+          ...rulesTimes,
+          sequence: { groupOrder: 1 },
+          // Every file loads the game anew: threads start sooner, and so does a library in one file in place of a thousand.
+          pool: 'threads',
+          deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },
+        },
       },
     ],
     sequence: { sequencer: LongestFirst },

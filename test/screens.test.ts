@@ -1,16 +1,26 @@
-import { expect, it } from 'vitest';
+import type { ViteDevServer } from 'vite';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { launchBrowser, serveProject } from '../dev/browser';
 import { openScreens, SIZES } from '../dev/screens/camera';
-import { usePlayground } from './playground';
 
-const playground = usePlayground();
 const MINUTES = 60_000;
 /** The developers' tools are made for a mouse and a wide window. */
 const TOOL = /^v(Editor|Debug|Test|CartonShader)/;
 
+let server: ViteDevServer;
+let url: string;
+
+beforeAll(async () => {
+  ({ server, url } = await serveProject());
+});
+afterAll(() => server?.close());
+
 it.concurrent.each(SIZES)(
   'at $width × $height every view opens, can be pressed and closes, with adverts and without',
   async (size) => {
-    const { page, call, errors, names } = await openScreens(playground.browser, playground.url, size);
+    // Pages of one browser would wait for each other's pictures.
+    const browser = await launchBrowser();
+    const { call, errors, names } = await openScreens(browser, url, size);
     const faults: string[] = [];
     const advertsSeen = new Set<string>();
     for (const bPublisher of [false, true]) {
@@ -27,7 +37,7 @@ it.concurrent.each(SIZES)(
       }
     }
     const unseen = await call('unseenViews');
-    await page.close();
+    await browser.close();
     expect(faults).toEqual([]);
     expect(unseen, 'views that no screen of dev/screens/list.ts shows').toEqual([]);
     expect(advertsSeen).toEqual(new Set(['banner', 'strip', 'slot']));
