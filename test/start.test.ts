@@ -125,8 +125,20 @@ it.each([
     return dialog.dismiss();
   });
   await age();
+  // The minutes after which a page without a game starts anew are seconds here.
+  await page.addInitScript(() => {
+    const { setInterval } = window;
+    Object.assign(window, { setInterval: (call: () => void, ms: number) => setInterval(call, ms / 50) });
+  });
+  let starts = 0;
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) starts++;
+  });
   await page.goto(playground.url);
   await page.getByText('这个浏览器打不开旋舞谷').waitFor();
+  const before = starts;
+  await page.waitForTimeout(3000);
+  expect(starts).toBe(before);
   expect(await page.locator('img').isVisible()).toBe(false);
   expect(alerts).toEqual([]);
 });

@@ -3,7 +3,7 @@ import { hitTest } from '../../engine/2d/hitTest';
 import { QZCheckBox, ScaleButton } from '../../script/qzframework';
 import { chainOf } from '../../script/qzframework/tools/touch';
 import { DialogBase, mgrDirector, ReuseListItem } from '../../script/qzframework/view';
-import { descendants } from './steps';
+import { descendants, wait } from './steps';
 
 /** Where a finger comes down on a button, in shares of its size. */
 const AIMS = [
@@ -70,9 +70,9 @@ export function coveredButtons(): string[] {
   });
 }
 
-/** Buttons too small for a finger, a line each. */
-export function smallButtons(): string[] {
-  const lines = liveButtons().flatMap((button) => {
+/** Buttons too small for a finger, with their sizes. */
+function smallNow(): Map<string, number> {
+  const sizes = liveButtons().flatMap((button) => {
     const middle = button.localToStage({ x: button.width / 2, y: button.height / 2 });
     const areas = button.hitArea?.hits ?? [button];
     const across = (x: number, y: number) => {
@@ -80,7 +80,14 @@ export function smallButtons(): string[] {
       return Math.round(Math.hypot(to.x - from.x, to.y - from.y) * stage.clientScaleX);
     };
     const size = Math.max(...areas.map(({ width, height }) => Math.min(across(width, 0), across(0, height))));
-    return shows(button, middle) && size < SMALLEST ? [`${nameOf(button)} has ${size} points`] : [];
+    return shows(button, middle) && size < SMALLEST ? [[nameOf(button), size] as const] : [];
   });
-  return [...new Set(lines)];
+  return new Map(sizes);
+}
+
+/** Buttons that stay too small for a finger, a line each. One that pops up or leaves is small for half a second only. */
+export async function smallButtons(): Promise<string[]> {
+  const before = smallNow();
+  if (before.size > 0) await wait(0.6)();
+  return [...smallNow()].flatMap(([name, size]) => (before.has(name) ? `${name} has ${size} points` : []));
 }

@@ -16,7 +16,7 @@ import {
 import { vLoadingScene } from '../../script/start/vLoadingScene';
 import { views as toolViews } from '../../tools/views';
 import { seeded } from '../chance';
-import { coveredButtons, smallButtons as smallNow } from './buttons';
+import { coveredButtons, smallButtons } from './buttons';
 import { SCREENS } from './list';
 import {
   closeDialogs,
@@ -89,17 +89,7 @@ export async function show(name: string, bPublisher = false, context?: object): 
   if (!lastMoments.has(steps.at(-1)!)) await settle();
 }
 
-export { coveredButtons };
-
-/** Buttons that stay too small for a finger. One that is just popping up or leaving is small for half a second only. */
-export async function smallButtons(): Promise<string[]> {
-  const first = smallNow();
-  if (!first.length) return [];
-  await wait(0.6)();
-  const nameOf = (line: string) => line.split(' has ')[0];
-  const before = first.map(nameOf);
-  return smallNow().filter((line) => before.includes(nameOf(line)));
-}
+export { coveredButtons, smallButtons };
 
 const CLOSING_SECONDS = 5;
 const WAYS_OUT = ['CC_buttonClose', 'CC_buttonBack'];

@@ -231,18 +231,20 @@ class Loader {
         this.missing.delete(path);
         return resource;
       } catch (error) {
-        const isNeeded = NEEDED.includes(type) && !kind?.standIn?.(path);
-        this.countFailure(path, error, isNeeded ? 'needed' : 'ornament');
+        this.countFailure(path, error, this.isNeeded(path, type) ? 'needed' : 'ornament');
         if (this.failures.get(path) === 1 && !this.missing.has(path))
           console.warn(`loader: ${type} ${path} did not load:`, String(error));
         attempts = (await this.untilSiteAnswers()) ? attempts + 1 : 0;
       }
     }
     this.missing.add(path);
-    const standIn = kind?.standIn?.(path) ?? null;
-    if (standIn === null && NEEDED.includes(type)) frame.once(FORGET, path, () => this.failures.delete(path));
+    if (this.isNeeded(path, type)) frame.once(FORGET, path, () => this.failures.delete(path));
     else this.failures.delete(path);
-    return standIn;
+    return kind?.standIn?.(path) ?? null;
+  }
+
+  private isNeeded(path: string, type: string): boolean {
+    return NEEDED.includes(type) && !this.types.get(type)?.standIn?.(path);
   }
 
   private countFailure(path: string, error: unknown, kind: keyof typeof WEIGHT_OF_SILENCE): void {
