@@ -106,6 +106,18 @@ it.each(TROUBLES)(
   },
 );
 
+it.each(QUICK_TROUBLES)('%s of all pictures at once is no reason for the prompt', async (_name, trouble) => {
+  const pictures = Array.from({ length: 20 }, newFile);
+  const slowly: Answer = (signal) => new Promise((done) => setTimeout(done, 200)).then(() => trouble(signal));
+  serve = (address) => (pictures.includes(address) ? slowly : fine);
+  const answer = vi.fn();
+  for (const file of pictures) loader.load(file, 'picture', answer);
+  for (let most = 0; !answer.mock.calls.length; most = Math.max(most, failures())) {
+    expect(most).toBeLessThan(15);
+    await vi.advanceTimersByTimeAsync(100);
+  }
+});
+
 it.each(QUICK_TROUBLES)(
   '%s of one data file counts as long as somebody asks for it',
   async (_name, trouble) => {

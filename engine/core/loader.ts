@@ -21,8 +21,11 @@ const FORGET = 5000;
 /** Seconds after which a connection counts as dead when less than this many bytes have come. */
 const SILENCE = 10;
 const SIGN_OF_LIFE = 1000;
-/** It counts as so many failures: others are over in a moment. What the game waits for brings the prompt sooner. */
-const WEIGHT_OF_SILENCE = { needed: 8, ornament: 5 };
+/**
+ * What a failure counts for. Silence counts for more: others are over in a moment. The game does without an ornament
+ * that is missing, however many are.
+ */
+const WEIGHTS = { needed: { failure: 1, silence: 8 }, ornament: { failure: 0, silence: 5 } };
 
 /** Bytes that have come, of all files. A browser fetches a few at a time: while those come, the others wait. */
 let bytesCome = 0;
@@ -231,9 +234,9 @@ class Loader {
         this.missing.delete(path);
         return resource;
       } catch (error) {
-        this.countFailure(path, error, this.isNeeded(path, type) ? 'needed' : 'ornament');
-        if (this.failures.get(path) === 1 && !this.missing.has(path))
+        if (!this.failures.has(path) && !this.missing.has(path))
           console.warn(`loader: ${type} ${path} did not load:`, String(error));
+        this.countFailure(path, error, this.isNeeded(path, type) ? 'needed' : 'ornament');
         attempts = (await this.untilSiteAnswers()) ? attempts + 1 : 0;
       }
     }
@@ -247,8 +250,8 @@ class Loader {
     return NEEDED.includes(type) && !this.types.get(type)?.standIn?.(path);
   }
 
-  private countFailure(path: string, error: unknown, kind: keyof typeof WEIGHT_OF_SILENCE): void {
-    const weight = (error as Error).name === 'AbortError' ? WEIGHT_OF_SILENCE[kind] : 1;
+  private countFailure(path: string, error: unknown, kind: keyof typeof WEIGHTS): void {
+    const weight = WEIGHTS[kind][(error as Error).name === 'AbortError' ? 'silence' : 'failure'];
     this.failures.set(path, (this.failures.get(path) ?? 0) + weight);
   }
 
