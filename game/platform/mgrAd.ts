@@ -1,4 +1,4 @@
-import type { Node2D } from '../../engine/2d';
+import { type Node2D, stage } from '../../engine/2d';
 import {
   isOneDay,
   Manager,
@@ -40,7 +40,7 @@ interface AdRequest {
   tip?: Node2D;
 }
 
-/** A platform that never answers must not keep the screen blocked: longer than any video. */
+/** A platform that never answers must not keep the screen blocked: longer than most videos. */
 const ANSWER_SECONDS = 90;
 
 /** The number of a row, or the remote switch that takes its place whenever the row names one. */
@@ -204,7 +204,7 @@ export class mgrAd extends Manager {
       mgrTip.showLoadingTip('advertisement');
       request.tip = mgrTip.showMsgTip('看完广告才能获得奖励哦!');
       Timer.callLater(ANSWER_SECONDS, () => {
-        if (!request.isAnswered) mgrAd.release(row);
+        if (!request.isAnswered) mgrAd.stopWaiting();
       });
     }
     mgrSdk.openAdv(row.advId, JSON.stringify(userData), row.id);
@@ -215,6 +215,17 @@ export class mgrAd extends Manager {
   private static release(row: AdEvent): void {
     if (row.bPauseSound) mgrSound.resumeSound('mgrAd');
     if (row.type === 'video') mgrTip.hideLoadingTip('advertisement');
+  }
+
+  /** A long video may still lie over the page. It takes her touches, so the next that comes here says that it is gone. */
+  private static stopWaiting(): void {
+    mgrTip.hideLoadingTip('advertisement');
+    stage.on('touch', mgrAd, mgrAd.onTouchGame);
+  }
+
+  private static onTouchGame(): void {
+    stage.off('touch', mgrAd, mgrAd.onTouchGame);
+    mgrSound.resumeSound('mgrAd');
   }
 
   static onMsgSdkAdvValidCount(e: { video: number }): void {

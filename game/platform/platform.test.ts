@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { Node2D } from '../../engine/2d';
+import { Node2D, stage } from '../../engine/2d';
 import { sound } from '../../engine/core';
 import { mgrSound, toolsState } from '../../script/qzframework';
 import { mgrGuide, mgrTip } from '../../script/qzframework/view';
@@ -149,17 +149,27 @@ test('no reply pays twice, or what nobody asked for', () => {
 test.each([
   ['a refusal', { code: 0, msg: '暂时无法播放广告' }],
   ['a code that nobody knows', { code: -7 }],
-  ['silence', null],
 ])('after %s the player has sound and touch again', (_name, reply) => {
   const game = play();
   const openAdv = vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
   mgrAd.triggerAdEvent('free_gold', null, true);
   game.takeShown();
-  if (reply) game.send('MSG_SDK_OPEN_ADV_RESULT', { ...reply, userData: openAdv.mock.calls[0][1] });
-  else game.wait(91);
+  game.send('MSG_SDK_OPEN_ADV_RESULT', { ...reply, userData: openAdv.mock.calls[0][1] });
   expect(mgrSound.pauseMusicRouters).toEqual([]);
   expect(game.takeShown('hideLoadingTip')).toEqual([['advertisement']]);
   expect(mgrAd.getAdEventRemainCount('free_gold')).toBe(5);
+});
+
+test('while the platform is silent a long video may still play: music waits until she touches the game', () => {
+  const game = play();
+  vi.spyOn(mgrSdk, 'openAdv').mockImplementation(() => {});
+  mgrAd.triggerAdEvent('free_gold', null, true);
+  game.takeShown();
+  game.wait(91);
+  expect(game.takeShown('hideLoadingTip')).toEqual([['advertisement']]);
+  expect(mgrSound.pauseMusicRouters).toEqual(['mgrAd']);
+  stage.event('touch');
+  expect(mgrSound.pauseMusicRouters).toEqual([]);
 });
 
 test('an offer needs its switch, its chance, and a player who has finished the tutorial', () => {
