@@ -2,9 +2,9 @@ import type { ClipFile } from '../../engine/clipFile';
 import { loader } from '../../engine/core/loader';
 import { ANIMATION_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { rowsOf } from '../../script/qzframework/cfg/rows';
 import type { Finding } from './finding';
 import { fileExists, readJson } from './resources';
-import { rows } from './rules';
 
 interface DanceTemplate {
   name: string;
@@ -26,7 +26,7 @@ export function checkDances(): Finding[] {
   const dances = readDances();
   const names = dances.map(({ name }) => name);
   if (new Set(names).size < names.length) found.push('danceInfo.json: two dances of one name');
-  for (const { id, editorDanceId } of rows('dance_db')) {
+  for (const { id, editorDanceId } of rowsOf('dance_db')) {
     if (!names.includes(editorDanceId)) found.push(`dance_db ${id}: there is no dance "${editorDanceId}"`);
   }
   for (const { name, danceAnis } of dances) {
@@ -47,11 +47,11 @@ export function checkDances(): Finding[] {
 export function checkClipEnds(): Finding[] {
   const awaited = new Set([
     ...readDances().flatMap(({ danceAnis }) => danceAnis.map(({ animationId }) => animationId)),
-    ...rows('dance_action_db').map(({ animationId }) => animationId),
-    ...rows('dance_practice_db').map(({ animationId }) => animationId),
-    ...rows('click_feedback_db').map(({ animationId }) => animationId),
-    ...rows('food_db').map(({ eatingAnimation }) => eatingAnimation),
-    ...rows('suit_db').map(({ showAnimationId }) => showAnimationId),
+    ...rowsOf('dance_action_db').map(({ animationId }) => animationId),
+    ...rowsOf('dance_practice_db').map(({ animationId }) => animationId),
+    ...rowsOf('click_feedback_db').map(({ animationId }) => animationId),
+    ...rowsOf('food_db').map(({ eatingAnimation }) => eatingAnimation),
+    ...rowsOf('suit_db').map(({ showAnimationId }) => showAnimationId),
     ...Object.values(ANIMATION_ID.room),
     ...Object.values(ANIMATION_ID.PVP),
     ANIMATION_ID.hub_come,

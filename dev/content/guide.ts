@@ -1,7 +1,7 @@
 import { dirname } from 'node:path';
+import { rowsOf } from '../../script/qzframework/cfg/rows';
 import type { Source } from './code';
 import { type Finding, missing } from './finding';
-import { rows } from './rules';
 
 /**
  * Whether code knows a name such as "vDanceScene.clickMusic": it stands there whole, or a file puts it together from
@@ -21,7 +21,7 @@ function isKnown(name: string, code: Source[]): boolean {
 
 /** The nodes and events that steps of the tutorial wait for must be known to the code, or a step never ends. */
 export function checkGuide(code: Source[]): Finding[] {
-  return rows('guide_db').flatMap(({ id, bindNodeName, dragNodeName, preEventId, finishEventId }) =>
+  return rowsOf('guide_db').flatMap(({ id, bindNodeName, dragNodeName, preEventId, finishEventId }) =>
     [bindNodeName, dragNodeName, ...preEventId, ...finishEventId]
       .filter((name) => name && !isKnown(name, code))
       .map((name) => missing(`guide name ${name}`, `guide_db ${id}`)),

@@ -11,12 +11,13 @@ import { type Finding, missing } from './finding';
 import { checkGuide } from './guide';
 import { checkFiles, checkReferences } from './references';
 import { readJson } from './resources';
-import { checkNamedRows, checkPlay, checkQuestions, checkWardrobe } from './rules';
+import { checkNamedRows, checkPlay, checkQuestions } from './rules';
 import { checkBubbleStages, readScenes } from './scenes';
 import { checkScoring } from './scoring';
 import { checkStories } from './stories';
 import { checkTexts, tableTexts } from './texts';
 import { allViews, checkMembers, checkScreens, checkViews, registeredViews } from './views';
+import { checkWardrobe } from './wardrobe';
 
 /** Loads the tables as the game does; what it would complain about is a fault here. */
 function checkTables(): Finding[] {
@@ -75,7 +76,7 @@ export function checkContent(): Record<string, Finding[]> {
     'tables build without a complaint': tables,
     'what tables name exists': [...checkReferences(), ...checkNamedRows()],
     'files behind the tables exist': checkFiles(),
-    'parts and suits fit together': checkWardrobe(),
+    'clothes can be had, and suits are whole': checkWardrobe(),
     'stages, tasks and boards can be played': checkPlay(),
     'commissions are fair': checkScoring(),
     'dances have steps, and clips end where something waits for it': [...checkDances(), ...checkClipEnds()],

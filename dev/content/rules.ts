@@ -1,18 +1,10 @@
-import type { Key, Row } from '../../script/qzframework/cfg/accessors';
+import type { Key } from '../../script/qzframework/cfg/accessors';
 import { AD_EVENT_ID, ANIMATION_ID, LIGHT_MAP, MODEL_ID, SCENE_ID } from '../../script/qzframework/cfg/ids';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { rowsOf } from '../../script/qzframework/cfg/rows';
 import type { TableName } from '../../script/qzframework/cfg/tasks';
 import { type Finding, missing } from './finding';
-import { eachRow } from './references';
 import { pictureExists } from './resources';
-
-export function rows<Name extends TableName>(name: Name): Row<Name>[] {
-  const all: Row<Name>[] = [];
-  eachRow(name, (row) => {
-    all.push(row as Row<Name>);
-  });
-  return all;
-}
 
 /** The ids that code gives to things, at any depth of a map. */
 const leaves = (ids: object): string[] =>
@@ -71,6 +63,9 @@ const WITHOUT_GAPS: [TableName, from: number, atLeast: number][] = [
   ['question_type_static_db', 1, 20],
 ];
 
+/** The kind of goal that a finished commission meets, in `achievement_target_db`. */
+const GOAL_COMMISSION = 1;
+
 export function checkNamedRows(): Finding[] {
   const found = NAMED_BY_CODE.flatMap(([name, ids]) =>
     [...new Set(ids)].filter((id) => !mgrCfg.get(name, id)).map((id) => missing(`${name} ${id}`, 'code')),
@@ -84,98 +79,114 @@ export function checkNamedRows(): Finding[] {
   return found;
 }
 
-export function checkWardrobe(): Finding[] {
+/** A commission opens when the one before is done. */
+function checkStory(): Finding[] {
   const found: Finding[] = [];
-  const won = new Set(rows('stage_db').flatMap((stage) => stage.passReward.map(([item]) => item)));
-  const byType = new Map<number, number>();
-  for (const { id, type, level, router } of rows('part_db')) {
-    byType.set(type, (byType.get(type) ?? 0) + 1);
-    if (level < 1 || level > 5) found.push(`part ${id}: level ${level}`);
-    if (id % 100 === 99) found.push(`part ${id}: the dress-up list hides ids that end in 99`);
-    if (won.has(id) !== (router === 6)) found.push(`part ${id}: router 6 and the rewards of stages differ`);
-    if (![0, 1, 2, 3, 4, 5, 6, 10].includes(router)) found.push(`part ${id}: router ${router}`);
-  }
-  for (let type = 1; type <= 8; type++) {
-    if ((byType.get(type) ?? 0) < 2) found.push(`fewer than two parts of type ${type}`);
-  }
-  for (const { id, partIds, collectionRewards } of rows('suit_db')) {
-    if (partIds.length < 7 || partIds.length > 8) found.push(`suit ${id}: ${partIds.length} parts`);
-    if (collectionRewards.length === 0) found.push(`suit ${id}: no reward`);
-  }
-  if (rows('shop_template_db').filter(({ category }) => category === 2).length < 3) {
-    found.push('fewer than three parts in the shop: the offers of the day are drawn from them');
+  const stages = rowsOf('stage_db').filter(({ id }) => id < 1000);
+  for (const [index, { id, stageProgress, unlockAids }] of stages.entries()) {
+    if (stageProgress !== index + 1) {
+      found.push(
+        `stage_db ${id}, stageProgress: ${stageProgress} in place of ${index + 1}, its place in the story`,
+      );
+    }
+    const before = stages[index - 1]?.id;
+    const isGoal = (aid: number) => {
+      const goal = mgrCfg.get_from_achievement_db(aid);
+      return goal?.targetType === GOAL_COMMISSION && goal.data1 === before;
+    };
+    if (before && !unlockAids.some(isGoal)) {
+      found.push(
+        `stage_db ${id}, unlockAids: [${unlockAids}] names no goal "commission ${before} is done": a row of achievement_db with targetType ${GOAL_COMMISSION} and data1 ${before}`,
+      );
+    }
   }
   return found;
 }
 
 export function checkPlay(): Finding[] {
-  const found: Finding[] = [];
-  const stages = rows('stage_db').filter(({ id }) => id < 1000);
-  for (const [index, { id, stageProgress }] of stages.entries()) {
-    if (stageProgress !== index + 1) found.push(`stage ${id}: place ${stageProgress} in the story`);
-  }
-  for (const { id, tagWeights, typeWeights, passScore } of rows('stage_db')) {
-    if (tagWeights.length !== 11 || typeWeights.length !== 8) found.push(`stage ${id}: number of weights`);
-    if (Math.min(...tagWeights) < 0) found.push(`stage ${id}: a weight below 0 gives scores below 0`);
-    if (passScore <= 0 || passScore > 100) found.push(`stage ${id}: its bar can't show ${passScore}`);
+  const found = checkStory();
+  for (const { id, tagWeights, typeWeights, passScore } of rowsOf('stage_db')) {
+    const at = `stage_db ${id}`;
+    if (tagWeights.length !== 11)
+      found.push(`${at}, tagWeights: ${tagWeights.length} numbers in place of 11`);
+    if (typeWeights.length !== 8)
+      found.push(`${at}, typeWeights: ${typeWeights.length} numbers in place of 8`);
+    if (Math.min(...tagWeights) < 0) found.push(`${at}, tagWeights: below 0 gives scores below 0`);
+    if (passScore <= 0 || passScore > 100)
+      found.push(`${at}, passScore: ${passScore}, and its bar shows 1 to 100`);
   }
   for (const type of [1, 2, 3]) {
-    const levels = rows('merge_db').filter((row) => row.type === type);
-    if (levels.some(({ level }, index) => level !== index + 1)) found.push(`merge type ${type}: gaps`);
-    if (levels.some(({ level, buyLevel }) => buyLevel < 1 || buyLevel > level)) {
-      found.push(`merge type ${type}: a bought level that can't be`);
+    const levels = rowsOf('merge_db').filter((row) => row.type === type);
+    if (levels.some(({ level }, index) => level !== index + 1)) {
+      found.push(`merge_db, level: those of type ${type} must run from 1 on without a gap`);
+    }
+    for (const { level, buyLevel } of levels) {
+      if (buyLevel >= 1 && buyLevel <= level) continue;
+      found.push(`merge_db, type ${type}, level ${level}, buyLevel: ${buyLevel} in place of 1 to ${level}`);
     }
   }
-  for (const { id, rewards, consumePerTime } of rows('bubble_stage_db')) {
+  for (const { id, rewards, consumePerTime } of rowsOf('bubble_stage_db')) {
+    const at = `bubble_stage_db ${id}`;
     const parts = rewards.filter(([item]) => mgrCfg.get_from_part_db(item)).length;
-    if (consumePerTime.length !== parts + 1) found.push(`bubble stage ${id}: needs ${parts + 1} prices`);
-    if (rewards.some(([, , blood]) => blood < 1 || blood > 3)) found.push(`bubble stage ${id}: blood`);
+    if (consumePerTime.length !== parts + 1) {
+      found.push(
+        `${at}, consumePerTime: ${consumePerTime.length} prices for ${parts} pieces of clothing, needs ${parts + 1}`,
+      );
+    }
+    if (rewards.some(([, , blood]) => blood < 1 || blood > 3)) {
+      found.push(`${at}, rewards: a bubble bursts after 1 to 3 hits, its third number`);
+    }
   }
-  const specialLevels = new Set(rows('monster_db').map(({ specialLevel }) => specialLevel));
-  for (const { level } of rows('role_level_db')) {
-    if (!specialLevels.has(level)) found.push(`level ${level}: no monster for a special task`);
+  const specialLevels = new Set(rowsOf('monster_db').map(({ specialLevel }) => specialLevel));
+  for (const { level } of rowsOf('role_level_db')) {
+    if (!specialLevels.has(level))
+      found.push(`monster_db, specialLevel: no monster has ${level}, so that level has no special task`);
   }
-  const lastTurn = rows('task_round_db').at(-1)!;
+  const lastTurn = rowsOf('task_round_db').at(-1)!;
   for (const id of lastTurn.taskIds.flat()) {
     if (!mgrCfg.get_from_task_db(id)?.bReset)
-      found.push(`task ${id}: the last turn repeats, so it must reset`);
+      found.push(`task_db ${id}, bReset: must be TRUE, because the last turn of tasks repeats`);
   }
-  for (const { id, recoverCopValue } of rows('item_recover_db')) {
-    if (recoverCopValue) found.push(`item_recover_db ${id}: recoverCopValue must stay empty`);
+  for (const { id, recoverCopValue } of rowsOf('item_recover_db')) {
+    if (recoverCopValue) found.push(`item_recover_db ${id}, recoverCopValue: must stay empty`);
   }
   return found;
 }
 
 export function checkQuestions(): Finding[] {
   const found: Finding[] = [];
-  const questions = rows('question_db');
-  for (const { level, practicenQuestionTypes, examinationQuestionTypes } of rows('learn_level_db')) {
+  const questions = rowsOf('question_db');
+  for (const { level, practicenQuestionTypes, examinationQuestionTypes } of rowsOf('learn_level_db')) {
     for (const type of [...practicenQuestionTypes, ...examinationQuestionTypes]) {
       if (!questions.some((question) => question.type === type && question.weight > 0)) {
-        found.push(`learn level ${level}: no question of type ${type}`);
+        found.push(`learn_level_db ${level}: question_db has no question of type ${type}`);
       }
     }
-    if (examinationQuestionTypes.length === 0) found.push(`learn level ${level}: an exam without questions`);
+    if (examinationQuestionTypes.length === 0)
+      found.push(`learn_level_db ${level}, examinationQuestionTypes: an exam needs questions`);
   }
   for (const { id, type, parm1, parm2, answer1, answer2, realAnswer, rule } of questions) {
     const pictures = { 1: [parm1, parm2], 2: [parm1, parm2, answer1, answer2] }[type] ?? [];
     for (const picture of pictures) {
-      if (!pictureExists(picture)) found.push(missing(picture, `question ${id}`));
+      if (!pictureExists(picture)) found.push(missing(picture, `question_db ${id}`));
     }
     if ((type === 2 || type === 15) && (answer1 === answer2 || ![answer1, answer2].includes(realAnswer))) {
-      found.push(`question ${id}: its right answer isn't one of two`);
+      found.push(`question_db ${id}: answer1 and answer2 must differ, and realAnswer be one of them`);
     }
     if (type !== 15) continue;
     for (const item of [...rule.split(','), answer1, answer2]) {
-      if (item !== '?' && !mgrCfg.get_from_item_template_db(item)) found.push(`question ${id}: item ${item}`);
+      if (item !== '?' && !mgrCfg.get_from_item_template_db(item))
+        found.push(missing(`item_template_db ${item}`, `question_db ${id}`));
     }
   }
   for (const name of ['pinyin_db', 'pinyin_word_db'] as const) {
     const sounds = new Map<string, string>();
-    for (const { word, pinyin_p1, pinyin_p2, pinyin_p3 } of rows(name)) {
+    for (const { word, pinyin_p1, pinyin_p2, pinyin_p3 } of rowsOf(name)) {
       const sound = `${pinyin_p1}${pinyin_p2}${pinyin_p3}`;
       if (!/^[aoeiuü]/.test(pinyin_p2) || pinyin_p3 < 1 || pinyin_p3 > 4)
-        found.push(`${name} ${word}: ${sound}`);
+        found.push(
+          `${name} ${word}: "${sound}" is no syllable: the vowel with pinyin_p2, the tone 1 to 4 in pinyin_p3`,
+        );
       if (sounds.has(sound))
         found.push(`${name}: ${word} and ${sounds.get(sound)} sound alike, both would be right`);
       sounds.set(sound, word);

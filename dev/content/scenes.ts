@@ -1,9 +1,9 @@
 import type { SceneFile, SceneNodeData, Template } from '../../engine/2d/sceneFile';
 import { expand, useTemplates } from '../../engine/2d/templates';
 import type { StyleSheet } from '../../engine/2d/textStyles';
+import { rowsOf } from '../../script/qzframework/cfg/rows';
 import { type Finding, missing } from './finding';
 import { fileExists, filesBelow, pictureExists, readJson } from './resources';
-import { rows } from './rules';
 
 /** What one scene file holds, with its templates filled in. */
 export interface SceneContent {
@@ -54,7 +54,7 @@ export function readScenes(): { scenes: Map<string, SceneContent>; found: Findin
 
 /** Each reward of a bubble stage hangs on a node of its scene file: part1, part2 and so on. */
 export function checkBubbleStages(scenes: Map<string, SceneContent>): Finding[] {
-  return rows('bubble_stage_db').flatMap(({ id, rewards }) => {
+  return rowsOf('bubble_stage_db').flatMap(({ id, rewards }) => {
     const path = `res/node/vBubbleStage${id}.json`;
     const places = scenes.get(path)?.names.filter((name) => /^part\d+$/.test(name)).length;
     if (places === undefined) return missing(path, `bubble_stage_db ${id}`);

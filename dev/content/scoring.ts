@@ -1,8 +1,8 @@
 import type { Row } from '../../script/qzframework/cfg/accessors';
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { rowsOf } from '../../script/qzframework/cfg/rows';
 import { seeded } from '../chance';
 import type { Finding } from './finding';
-import { rows } from './rules';
 
 /**
  * Plays the commissions as children would, with the parts that one owns by then: who looks at the wanted icons
@@ -40,11 +40,12 @@ export function checkScoring(): Finding[] {
   const found: Finding[] = [];
   const chance = seeded(1);
   const pick = <T>(list: T[]): T => list[Math.floor(chance() * list.length)]!;
-  const defaults = new Set(rows('part_type_db').map(({ defaultPartId }) => defaultPartId));
-  const parts = rows('part_db').filter(({ type }) => TYPES.includes(type));
+  const defaults = new Set(rowsOf('part_type_db').map(({ defaultPartId }) => defaultPartId));
+  const parts = rowsOf('part_db').filter(({ type }) => TYPES.includes(type));
   const owned = new Set(parts.filter(({ bDefaultHave }) => bDefaultHave));
 
-  for (const stage of rows('stage_db').filter(({ id }) => id < 1000)) {
+  for (const stage of rowsOf('stage_db').filter(({ id }) => id < 1000)) {
+    const at = `stage_db ${stage.id}`;
     /** By part type: the scores of the parts to choose from, and that of going without. */
     const slots = TYPES.map((type) => {
       const mine = [...owned].filter((part) => part.type === type);
@@ -72,22 +73,49 @@ export function checkScoring(): Finding[] {
     const top = sum(slots.map(({ bare, any }) => Math.max(bare, ...any)));
     if (fitting < LEAST_FITTING) {
       found.push(
-        `stage ${stage.id}: who wears what is wanted passes in ${fitting} %, ${LEAST_FITTING} at least: lower passScore`,
+        `${at}, passScore: who wears what is wanted passes in ${fitting} %, and must in ${LEAST_FITTING}: lower it`,
       );
     }
     const most = stage.id === 1 ? MOST_THOUGHTLESS_AT_FIRST : MOST_THOUGHTLESS;
     if (thoughtless > most) {
       found.push(
-        `stage ${stage.id}: who wears anything passes in ${thoughtless} %, ${most} at most: raise passScore, or the weights of the wanted styles`,
+        `${at}, passScore: who wears anything passes in ${thoughtless} %, ${most} at most: raise it, or the wanted styles in tagWeights`,
       );
     }
     if (top > BAR_END)
       found.push(
-        `stage ${stage.id}: the best score ${Math.round(top)} overshoots the bar, which ends at ${BAR_END}`,
+        `${at}, tagWeights: the best score, ${Math.round(top)}, overshoots the bar, which ends at ${BAR_END}: lower them`,
       );
     for (const part of parts) if (stage.passReward.some(([item]) => item === part.id)) owned.add(part);
   }
-  return [...found, ...checkTutorial(parts)];
+  return [...found, ...checkWishes(), ...checkTutorial(parts)];
+}
+
+/** The words by which a wish names the styles, in the order of `part_tag_db`. */
+const STYLE_WORDS = [
+  /甜/,
+  /优雅/,
+  /活泼/,
+  /帅/,
+  /复古/,
+  /清新|清爽|清清爽爽/,
+  /高贵/,
+  /可爱/,
+  /运动|跑/,
+  /星空/,
+  /自然/,
+];
+
+/** She can only dress for what she is told. */
+function checkWishes(): Finding[] {
+  const nameOf = (index: number) => mgrCfg.get_from_part_tag_db(index + 1, 'name');
+  return rowsOf('stage_db').flatMap(({ id, desc, tagWeights }) => {
+    const named = [...STYLE_WORDS.keys()].filter((index) => STYLE_WORDS[index].test(desc));
+    const heaviest = [...tagWeights.keys()].sort((a, b) => tagWeights[b] - tagWeights[a]);
+    const counted = heaviest.slice(0, Math.max(named.length, id < 1000 ? 2 : 1));
+    if (counted.every((index) => named.includes(index))) return [];
+    return `stage_db ${id}, desc: it names ${named.map(nameOf).join(', ') || 'no style'}; tagWeights counts ${counted.map(nameOf).join(', ')} most`;
+  });
 }
 
 /** The tutorial leads through these parts; each must be the first of its list, and together they must do. */

@@ -1,12 +1,12 @@
 import { mgrCfg } from '../../script/qzframework/cfg/mgrCfg';
+import { rowsOf } from '../../script/qzframework/cfg/rows';
 import type { Finding } from './finding';
-import { rows } from './rules';
 
 /** Stories: every line can be reached, none leads back, every spoken line has a speaker. */
 export function checkStories(): Finding[] {
   const found: Finding[] = [];
   const reached = new Set<number>();
-  for (const story of rows('story_db')) {
+  for (const story of rowsOf('story_db')) {
     const waiting = [story.startMovieId];
     for (let id = waiting.pop(); id !== undefined; id = waiting.pop()) {
       if (id === 0 || reached.has(id)) continue;

@@ -3,8 +3,7 @@ import { mgrOfflinePvp } from '../../game/rankings/mgrOfflinePvp';
 import { isOwned, mgrPart } from '../../game/wardrobe/mgrPart';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
 import { mgrWishPool, wishesOf } from '../../game/wardrobe/mgrWishPool';
-import { Const, random } from '../../script/qzframework';
-import { rows } from '../content/rules';
+import { Const, random, rowsOf } from '../../script/qzframework';
 import { SKILL, TAKES, TREATS } from './habits';
 import { held, luck, type Visit } from './visit';
 
@@ -14,10 +13,16 @@ const PART_TYPES = [1, 2, 3, 4, 5, 6, 7, 8];
 const POOLS = [1, 2];
 const VOTE_DIAMONDS = 15;
 
+/** The pieces that she has not got, with their names. */
+export const missingClothes = (): string[] =>
+  rowsOf('part_db')
+    .filter(({ id }) => !isOwned(id))
+    .map(({ id, name }) => `${id} ${name}`);
+
 /** The first of each list in the dress-up panel. */
 function bestOutfit(stageId: number): number[] {
   const score = (partId: number) => mgrStage.calcScore(stageId, [partId]);
-  const owned = rows('part_db').filter(({ id }) => isOwned(id));
+  const owned = rowsOf('part_db').filter(({ id }) => isOwned(id));
   owned.sort((a, b) => score(b.id) - score(a.id));
   return PART_TYPES.flatMap((type) => owned.find((part) => part.type === type)?.id ?? []);
 }

@@ -5,8 +5,7 @@ import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { mgrRole } from '../../game/economy/mgrRole';
 import { mgrOfflineDanceRank } from '../../game/rankings/mgrOfflineDanceRank';
 import { mgrPart } from '../../game/wardrobe/mgrPart';
-import { Const, mgrCfg, RoundTableProbability, random, time } from '../../script/qzframework';
-import { rows } from '../content/rules';
+import { Const, mgrCfg, RoundTableProbability, random, rowsOf, time } from '../../script/qzframework';
 import { parseCsv } from '../tables/csv';
 import { SKILL, TAKES, TREATS } from './habits';
 import { isSavingGold } from './hub';
@@ -69,7 +68,7 @@ export function practise(visit: Visit): void {
 }
 
 export const openSongs = () =>
-  rows('can_select_music_game_db').filter(({ reqBaseLevel }) => reqBaseLevel <= mgrRole.level);
+  rowsOf('can_select_music_game_db').filter(({ reqBaseLevel }) => reqBaseLevel <= mgrRole.level);
 
 /** A song that is new to her, else any. */
 export function danceASong(visit: Visit): void {

@@ -10,8 +10,7 @@ import { mgrOfflinePartRank } from '../../game/rankings/mgrOfflinePartRank';
 import { mgrWork } from '../../game/room/mgrWork';
 import { mgrPart } from '../../game/wardrobe/mgrPart';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { Const } from '../../script/qzframework';
-import { rows } from '../content/rules';
+import { Const, rowsOf } from '../../script/qzframework';
 import { areBubblesLeft } from './clothes';
 import { openSongs, unfinishedFamilies } from './dancing';
 import { isSavingGold } from './hub';
@@ -19,7 +18,7 @@ import { held, type Visit } from './visit';
 
 /** How far she has come. */
 export function readProgress() {
-  const monstersMet = rows('monster_db').filter(({ id }) => id <= mgrWork.getCurMonsterId());
+  const monstersMet = rowsOf('monster_db').filter(({ id }) => id <= mgrWork.getCurMonsterId());
   return {
     level: mgrRole.level,
     clothes: mgrPart.getOwnPartNum(),

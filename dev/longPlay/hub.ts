@@ -6,8 +6,7 @@ import { mgrShop, shopCategory } from '../../game/economy/mgrShop';
 import { mgrSign } from '../../game/economy/mgrSign';
 import { mgrTask } from '../../game/economy/mgrTask';
 import { mgrPart } from '../../game/wardrobe/mgrPart';
-import { Const, mgrCfg } from '../../script/qzframework';
-import { rows } from '../content/rules';
+import { Const, mgrCfg, rowsOf } from '../../script/qzframework';
 import { TAKES } from './habits';
 import { eat } from './room';
 import type { Visit } from './visit';
@@ -92,7 +91,7 @@ export const isSavingGold = () => clothesOnSale().some(({ priceUnit }) => priceU
 function shopForClothes(visit: Visit): void {
   for (const { id, priceUnit } of clothesOnSale())
     visit.buy(id, priceUnit === Const.ITEM_ID_GOLD ? visit.pocket : 0);
-  for (const { id } of rows('suit_db')) {
+  for (const { id } of rowsOf('suit_db')) {
     if (mgrPart.isSuitCollectionCompleted(id) && !mgrPart.isSuitRewardGeted(id)) mgrPart.obtainSuitReward(id);
   }
 }

@@ -1,6 +1,7 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { mgrPart } from '../../game/wardrobe/mgrPart';
 import { Child } from './child';
+import { missingClothes } from './clothes';
 import type { Page } from './diary';
 import type { Habits } from './habits';
 import { printReport } from './report';
@@ -35,10 +36,12 @@ describe.each<Habits>([
   describe.each(SEEDS)('seed %i', (seed) => {
     let diary: Page[];
     let firstWeeks: Page[];
+    let missing: string[];
 
     beforeAll(() => {
       ({ diary } = new Child(habits, seed).play(TWO_MONTHS));
       firstWeeks = diary.slice(0, FIRST_WEEKS);
+      missing = missingClothes();
       if (isReport) printReport(habits, seed, diary, FIRST_WEEKS);
     }, SLOW);
 
@@ -55,7 +58,7 @@ describe.each<Habits>([
     });
 
     test('she gets all clothes and the reward of every level, and the game has no complaint', () => {
-      expect(diary.at(-1)!.progress.clothes).toBe(mgrPart.getMaxPartNum());
+      expect(missing).toEqual([]);
       expect(sum(diary, 'levels jumped over')).toBe(0);
       expect(diary.flatMap(({ warnings }) => warnings)).toEqual([]);
     });
@@ -86,5 +89,5 @@ test('a child who comes for five minutes, and not every day, gets all clothes to
   const clothes = () => child.diary.at(-1)?.progress.clothes ?? 0;
   while (clothes() < mgrPart.getMaxPartNum() && child.diary.length < 200) child.play(1);
   if (isReport) process.stdout.write(`\n5 minutes: all clothes after ${child.diary.length} visits\n`);
-  expect(clothes()).toBe(mgrPart.getMaxPartNum());
+  expect(missingClothes()).toEqual([]);
 });

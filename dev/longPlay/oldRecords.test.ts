@@ -3,10 +3,10 @@ import { gunzipSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { mgrDance } from '../../game/dance/mgrDance';
 import { mgrPlayer } from '../../game/economy/mgrPlayer';
-import { mgrPart } from '../../game/wardrobe/mgrPart';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { rows } from '../content/rules';
+import { rowsOf } from '../../script/qzframework';
 import { Child } from './child';
+import { missingClothes } from './clothes';
 import { readProgress } from './diary';
 
 /**
@@ -51,11 +51,11 @@ test.each(RECORDS)(
     expect(mgrDance.getProgress(), 'she has rested').toBe(0);
 
     const { diary } = child.play(60);
+    expect(missingClothes()).toEqual([]);
     const everything = {
-      clothes: mgrPart.getMaxPartNum(),
-      actions: rows('dance_action_db').length,
+      actions: rowsOf('dance_action_db').length,
       stories: mgrStage.getTotalStageCount(),
-      taskTurn: rows('task_round_db').length,
+      taskTurn: rowsOf('task_round_db').length,
     };
     expect(diary.at(-1)!.progress).toMatchObject(everything);
     expect(diary.flatMap(({ warnings }) => warnings)).toEqual([]);

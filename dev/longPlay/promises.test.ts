@@ -8,11 +8,10 @@ import { mgrCop } from '../../game/platform/mgrCop';
 import { mgrSdk } from '../../game/platform/mgrSdk';
 import { mgrLearn } from '../../game/quiz/mgrLearn';
 import { freshGame } from '../../game/testing/freshGame';
-import { Const, mgrCfg, toolsState } from '../../script/qzframework';
+import { Const, mgrCfg, rowsOf, toolsState } from '../../script/qzframework';
 import { mgrGuide } from '../../script/qzframework/view';
 import { defaultSwitches, gameSwitches } from '../../sdk/config/switches';
 import { PAY_INFO } from '../../sdk/modules/demo/channel';
-import { rows } from '../content/rules';
 
 /** What a screen shows her, the tables must give. */
 
@@ -27,28 +26,8 @@ beforeEach(() => {
 
 // ---- clothes
 
-test('the button of a missing piece leads to where it is won, and cannot be missed', () => {
-  const firstGifts = Object.values(mgrCfg.getDb('sign_db')!).map(([first]) => first);
-  const taskBoxes = rows('task_round_db').flatMap(({ rewardBoxId }) => rewardBoxId);
-  const sureBoxes = taskBoxes
-    .map((id) => mgrCfg.get_from_random_box_db(id)!)
-    .filter((box) => box.length === 1);
-  const byRouter: Record<number, number[]> = {
-    1: firstGifts.flatMap(({ rewardItemId }) => rewardItemId),
-    2: rows('wish_pool_db').map(({ partId }) => partId),
-    3: rows('bubble_stage_db').flatMap(({ rewards }) => rewards.map(([itemId]) => itemId)),
-    4: sureBoxes.map(([{ itemId }]) => itemId),
-    6: rows('stage_db').flatMap(({ passReward }) => passReward.map(([itemId]) => itemId)),
-    10: rows('shop_template_db').flatMap(({ items }) => items.map(([itemId]) => itemId)),
-  };
-  const astray = rows('part_db').filter(
-    ({ id, router, bDefaultHave }) => !bDefaultHave && !byRouter[router]?.includes(id),
-  );
-  expect(astray.map(({ id }) => id)).toEqual([]);
-});
-
 test('each bubble stage announces a suit of its own, and most of its bubbles hold pieces of that suit', () => {
-  const stages = rows('bubble_stage_db');
+  const stages = rowsOf('bubble_stage_db');
   expect(new Set(stages.map(({ suitId }) => suitId)).size).toBe(stages.length);
   for (const { id, suitId, rewards } of stages) {
     const pieces = rewards.map(([itemId]) => itemId).filter((itemId) => mgrCfg.get_from_part_db(itemId));
@@ -59,25 +38,25 @@ test('each bubble stage announces a suit of its own, and most of its bubbles hol
 
 test('no piece and no box brings enough experience to jump over a level', () => {
   const gifts = [
-    ...rows('part_db').map(({ addExp }) => addExp),
-    ...rows('random_box_db').map(({ itemId, maxCount }) =>
+    ...rowsOf('part_db').map(({ addExp }) => addExp),
+    ...rowsOf('random_box_db').map(({ itemId, maxCount }) =>
       itemId === Const.ITEM_ID_INTERACTION_EXP ? maxCount : 0,
     ),
   ];
-  const [, ...levels] = rows('role_level_db').map(({ upgradeExp }) => upgradeExp);
+  const [, ...levels] = rowsOf('role_level_db').map(({ upgradeExp }) => upgradeExp);
   expect(Math.max(...gifts)).toBeLessThanOrEqual(Math.min(...levels));
 });
 
 // ---- tasks
 
 test('every task pays', () => {
-  const unpaid = rows('task_db').filter(({ id }) => !goalOf(id).rewardItemId || !goalOf(id).rewardAmount);
+  const unpaid = rowsOf('task_db').filter(({ id }) => !goalOf(id).rewardItemId || !goalOf(id).rewardAmount);
   expect(unpaid).toEqual([]);
 });
 
 test('a goal that comes again counts anew, in the first group: later it would count as done before it shows', () => {
   const seen = new Set<number>();
-  for (const { taskIds } of rows('task_round_db')) {
+  for (const { taskIds } of rowsOf('task_round_db')) {
     for (const [group, ids] of taskIds.entries()) {
       for (const id of ids) {
         const { aid, bReset } = mgrCfg.get_from_task_db(id)!;
@@ -98,22 +77,22 @@ test('no task asks anew for what can run out', () => {
     DEED.levelUp,
   ];
   expect(
-    rows('task_db').filter(({ id, bReset }) => bReset && ending.includes(goalOf(id).targetType)),
+    rowsOf('task_db').filter(({ id, bReset }) => bReset && ending.includes(goalOf(id).targetType)),
   ).toEqual([]);
 });
 
 // ---- coins, clocks and prices
 
 test('an exam pays what its offer showed, although the boxes are opened once for each', () => {
-  const boxes = [...rows('dance_level_db'), ...rows('learn_level_db')]
+  const boxes = [...rowsOf('dance_level_db'), ...rowsOf('learn_level_db')]
     .flatMap(({ upgradePassRewardBosIds }) => upgradePassRewardBosIds.map(([boxId]) => boxId))
     .map((boxId) => mgrCfg.get_from_random_box_db(boxId)!);
   expect(boxes.filter(([first, ...more]) => more.length || first.minCount !== first.maxCount)).toEqual([]);
 });
 
 test('orders pay gold, and a lost one less than any that is won', () => {
-  const won = rows('star_reward_db');
-  const lost = rows('order_db').flatMap(({ orderFailReward }) => orderFailReward);
+  const won = rowsOf('star_reward_db');
+  const lost = rowsOf('order_db').flatMap(({ orderFailReward }) => orderFailReward);
   const items = new Set([...won.map(({ rewardItemId }) => rewardItemId), ...lost.map(([itemId]) => itemId)]);
   expect([...items]).toEqual([Const.ITEM_ID_GOLD]);
   const leastWon = Math.min(...won.map(({ rewardItemAmount }) => rewardItemAmount));
@@ -131,7 +110,7 @@ test('the wait for a like fits a clock of minutes and seconds', () => {
 });
 
 test('a price in real money is the one that the channel charges, which counts in hundredths', () => {
-  const forMoney = rows('shop_template_db').filter(({ payId }) => payId);
+  const forMoney = rowsOf('shop_template_db').filter(({ payId }) => payId);
   expect(forMoney.map(({ price }) => 100 * price)).toEqual(
     forMoney.map(({ payId }) => Number(PAY_INFO[payId].price)),
   );
@@ -167,7 +146,7 @@ test.each([
 
 test('each number of an advert stands in one place: in its row, or in the switch that its row names', () => {
   const switches = gameSwitches();
-  for (const row of rows('ad_event_db')) {
+  for (const row of rowsOf('ad_event_db')) {
     const numbers = [
       [row.ratio, row.ratioFromCopKey],
       [row.cd, row.cdFromCopKey],
@@ -182,11 +161,11 @@ test('each number of an advert stands in one place: in its row, or in the switch
 
 test('compound switches reach the adverts, and the game sets none that would overwrite a single one', () => {
   const canRun = (adEventId: string) => mgrAd.preCheckCanTriggerAdEvent(adEventId);
-  const adverts = rows('ad_event_db').filter(({ type }) =>
+  const adverts = rowsOf('ad_event_db').filter(({ type }) =>
     ['banner', 'interstitial', 'embed'].includes(type),
   );
   expect(adverts.filter(({ id }) => canRun(id))).toEqual([]);
-  expect(rows('cop_process_db').filter(({ id }) => id in gameSwitches())).toEqual([]);
+  expect(rowsOf('cop_process_db').filter(({ id }) => id in gameSwitches())).toEqual([]);
 
   useSwitches({ ...gameSwitches(), ...defaultSwitches(), ad_embed_ratios: '100;0;100;100;100' });
   expect(adverts.filter(({ id }) => !canRun(id)).map(({ id }) => id)).toEqual(['em_food_shop_dialog']);

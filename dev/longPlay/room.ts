@@ -3,8 +3,7 @@ import { mgrEating } from '../../game/room/mgrEating';
 import { mgrWork } from '../../game/room/mgrWork';
 import { isOwned } from '../../game/wardrobe/mgrPart';
 import { mgrStage } from '../../game/wardrobe/mgrStage';
-import { Const, mgrCfg } from '../../script/qzframework';
-import { rows } from '../content/rules';
+import { Const, mgrCfg, rowsOf } from '../../script/qzframework';
 import { SKILL, TAKES } from './habits';
 import { held, luck, STRAWBERRY, type Visit } from './visit';
 
@@ -30,7 +29,7 @@ export function isFed(visit: Visit): boolean {
     visit.wait(TAKES.way);
     while (fill() < CONTENT) {
       const favourite = mgrEating.getFavoriteFoodId();
-      const onTable = [favourite, ...rows('food_db').map(({ id }) => id)].find((id) => held(id) > 0);
+      const onTable = [favourite, ...rowsOf('food_db').map(({ id }) => id)].find((id) => held(id) > 0);
       if (held(Const.ITEM_ID_INTERACTION_ENERGY) > 0) mgrEating.addProgress();
       else if (!eat(visit, onTable ?? favourite) && !eat(visit, STRAWBERRY)) break;
     }
@@ -94,7 +93,7 @@ export function meetMonster(visit: Visit): void {
 /** She dances in the suit that the monster likes best, and lets the companions line up by themselves. */
 function danceFor(visit: Visit, monsterId: number, bSpecial: boolean): boolean {
   const { stageId } = mgrCfg.get_from_monster_db(monsterId)!;
-  const outfits = rows('suit_db')
+  const outfits = rowsOf('suit_db')
     .map(({ partIds }) => partIds.filter(isOwned))
     .filter((partIds) => partIds.length >= LEAST_PARTS);
   const outfitValue = Math.max(...outfits.map((partIds) => Math.floor(mgrStage.calcScore(stageId, partIds))));

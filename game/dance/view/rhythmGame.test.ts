@@ -1,10 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { seeded } from '../../../dev/chance';
-import { rows } from '../../../dev/content/rules';
 import { loadDesignTables } from '../../../dev/tables/loadDesignTables';
 import { frame } from '../../../engine/core';
-import { Const, mgrCfg, toolsState } from '../../../script/qzframework';
+import { Const, mgrCfg, rowsOf, toolsState } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { duePrizes } from '../../economy/duePrizes';
 import { mgrPlayer } from '../../economy/mgrPlayer';
@@ -74,7 +73,7 @@ describe('the tables', () => {
     toolsState.chance = seeded(7);
   });
 
-  test.each(rows('dance_upgame_game_db').map(({ id, danceId }) => [id, danceId]))(
+  test.each(rowsOf('dance_upgame_game_db').map(({ id, danceId }) => [id, danceId]))(
     'keep game %i on the beat of its song, and end it with the song',
     (gameId, danceId) => {
       const scene = game.openScene<Scene>('vDanceUpgradeGameScene', { gameId });
@@ -91,7 +90,7 @@ describe('the tables', () => {
   );
 
   test('ask for more at each exam: a third of the full score at first, 60 % at the end', () => {
-    const [, ...levels] = rows('dance_level_db');
+    const [, ...levels] = rowsOf('dance_level_db');
     const scores = levels.map(({ upgradePassScore }) => upgradePassScore);
     expect(scores).toEqual([...new Set(scores)].sort((a, b) => a - b));
     const shareOf = ({ upgradeGameId: gameId, upgradePassScore }: (typeof levels)[number]) => {

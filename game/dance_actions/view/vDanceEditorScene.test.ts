@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { rows } from '../../../dev/content/rules';
+import { rowsOf } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, ReuseList } from '../../../script/qzframework/view';
 import { mgrDance } from '../../dance/mgrDance';
 import { mgrPlayer } from '../../economy/mgrPlayer';
@@ -41,7 +41,7 @@ test('a dance is composed, danced, saved, found at once among many bags, and ask
   press(game.shownDialog<vDanceEditorSaveDialog>().buttonSave);
   game.wait(1);
 
-  const bagId = rows('dance_bag_db').at(-1)!.id;
+  const bagId = rowsOf('dance_bag_db').at(-1)!.id;
   const { danceAnis } = game.saved().mgrDanceEditor.bagData[bagId].danceTemplate;
   expect(danceAnis).toMatchObject([
     { animationId: clipOf(4101), effects: [{ duration: 300 }] },
@@ -72,8 +72,8 @@ test('a dance that is stopped is not offered for saving, and its actions stay in
 
 test('the dances to look at are made of actions that the board gives, so that their counters can fill', () => {
   freshDanceFloor();
-  const names = new Map(rows('dance_db').map(({ id, editorDanceId }) => [id, editorDanceId]));
-  const steps = rows('dance_preview_db').flatMap(
+  const names = new Map(rowsOf('dance_db').map(({ id, editorDanceId }) => [id, editorDanceId]));
+  const steps = rowsOf('dance_preview_db').flatMap(
     ({ danceId }) => mgrDance.getDanceInfoByName(names.get(danceId)!)!.danceAnis,
   );
   expect(steps.filter(({ animationId }) => !mgrDance.animationId2danceId[animationId])).toEqual([]);
