@@ -10,7 +10,7 @@ function browserPath(): string {
   for (const folder of process.env.PATH!.split(':')) {
     for (const name of names) if (existsSync(join(folder, name))) return join(folder, name);
   }
-  throw new Error('No Chromium on PATH.');
+  throw new Error('No Chromium on PATH. Run `npm test` once on Debian, or put its file into CHROMIUM_PATH.');
 }
 
 /** Milliseconds for the browser to start, and for all that is awaited in its pages: far more than a busy machine takes. */

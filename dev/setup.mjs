@@ -1,7 +1,6 @@
 // Installs what a fresh clone lacks. Plain JavaScript: it runs before anything is installed.
 import { execFileSync, execSync } from 'node:child_process';
-import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -13,16 +12,23 @@ if (major < 20 || (major === 20 && minor < 19)) {
   stop(`Twirlvale needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
 }
 
-/** Installs a package's dependencies when its lock file is not the one that was installed. */
+const packagesOf = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
+
+/** Whether what npm last put there is what the lock file names. It leaves out what other systems need. */
+function isInstalled(folder) {
+  const note = join(folder, 'node_modules', '.package-lock.json');
+  if (!existsSync(note)) return false;
+  const installed = packagesOf(note);
+  const { '': _project, ...wanted } = packagesOf(join(folder, 'package-lock.json'));
+  return Object.entries(wanted).every(([path, { version, optional }]) =>
+    path in installed ? installed[path].version === version : optional,
+  );
+}
+
 function installPackages(folder) {
-  const lock = createHash('sha256')
-    .update(readFileSync(join(folder, 'package-lock.json')))
-    .digest('hex');
-  const mark = join(folder, 'node_modules', '.installed-lock');
-  if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return;
+  if (isInstalled(folder)) return;
   console.log(`Installing packages in ${folder} …`);
   execSync('npm ci --no-fund --no-audit --loglevel=error', { cwd: folder, stdio: 'inherit' });
-  writeFileSync(mark, lock);
 }
 
 function hasBrowser() {
