@@ -10,7 +10,9 @@ import { buildTables } from './tables';
  * npm run bench
  *
  * Measures what the game costs a player's device and network, and says which budgets hold.
+ * `npm run bench -- sizes` only weighs what comes over the network.
  */
+const isOnlySizes = process.argv.includes('sizes');
 
 const FRAMES = 200;
 const MB = 1e6;
@@ -197,6 +199,15 @@ async function weighSite(browser: Browser): Promise<void> {
   const again = await visit(storage);
   const hub = await arrival(again, 'vHubScene');
   await again.close();
+  add('Download: engine and start picture', site.size(ENGINE) / MB, 'MB', 0.5);
+  add('... until the loading scene', loading / MB, 'MB', 1);
+  add('... until the hub', hub / MB, 'MB', 4);
+  add('... all there is', site.size() / MB, 'MB', 20);
+  if (!isOnlySizes) await startOnPhone(browser, url, storage);
+  site.close();
+}
+
+async function startOnPhone(browser: Browser, url: string, storage: Storage): Promise<void> {
   const starts: number[] = [];
   while (starts.length < STARTS) {
     const slow = await browser.newPage({ viewport: VIEWPORT, storageState: storage });
@@ -206,14 +217,9 @@ async function weighSite(browser: Browser): Promise<void> {
   starts.sort((a, b) => a - b);
   const range = `, ${starts[0].toFixed(2)} to ${starts.at(-1)!.toFixed(2)} in ${STARTS} starts`;
   add('From page to hub at 9 Mbit/s and 80 ms', starts[STARTS >> 1], 's', 4.5, range);
-  const { hub: inHub, most } = await graphicsMemory(browser, url, storage);
-  site.close();
-  add("A phone's textures and render buffers: hub", inHub / MB, 'MB', 130);
+  const { hub, most } = await graphicsMemory(browser, url, storage);
+  add("A phone's textures and render buffers: hub", hub / MB, 'MB', 130);
   add('... most on a walk through the scenes', most.bytes / MB, 'MB', 170, `, ${most.scene}`);
-  add('Download: engine and start picture', site.size(ENGINE) / MB, 'MB', 0.5);
-  add('... until the loading scene', loading / MB, 'MB', 1);
-  add('... until the hub', hub / MB, 'MB', 4);
-  add('... all there is', site.size() / MB, 'MB', 20);
 }
 
 buildTables();
@@ -221,11 +227,13 @@ const { server, url } = await serveProject();
 const browser = await launchBrowser();
 try {
   await weighSite(browser);
-  await compareWithBareLibraries(browser, url);
-  await timeViews(browser, url);
-  await timeDressing(browser, url);
-  await weighPainting(browser, url);
-  await watchMemory(browser, url);
+  if (!isOnlySizes) {
+    await compareWithBareLibraries(browser, url);
+    await timeViews(browser, url);
+    await timeDressing(browser, url);
+    await weighPainting(browser, url);
+    await watchMemory(browser, url);
+  }
 } finally {
   await browser.close();
   await server.close();
