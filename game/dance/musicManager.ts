@@ -10,7 +10,7 @@ import {
   Script2DEvent,
   Timer,
 } from '../../script/qzframework';
-import { mgrGuide } from '../../script/qzframework/view';
+import { mgrGuide, type Point } from '../../script/qzframework/view';
 import { comboTierOf } from './comboTiers';
 import { MUSIC_NOTE_TYPE, MUSIC_OPERATION } from './danceEnums';
 import type { MusicNote, Operations, ScorePair } from './musicNote';
@@ -53,7 +53,7 @@ export interface RhythmScene {
   playRightPerfect(): void;
 }
 
-type PlaceInFront = (node: Node3D, stagePoint: { x: number; y: number }) => void;
+type PlaceInFront = (node: Node3D, stagePoint: Point) => void;
 
 /**
  * The rhythm game: sends notes down two roads and lets them judge what the fingers do. It doesn't listen to the music:

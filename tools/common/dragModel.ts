@@ -1,11 +1,11 @@
 import type { Node2D } from '../../engine/2d';
 import type { Node3D } from '../../engine/3d';
 import { registerTouchHander } from '../../script/qzframework';
-import { mgrDirector } from '../../script/qzframework/view';
+import { mgrDirector, type Point } from '../../script/qzframework/view';
 
 /** Tells each movement of a finger that is down on a node, in units of the stage. */
 function onDrag(node: Node2D, callback: (dx: number, dy: number) => void): void {
-  let last: { x: number; y: number } | null = null;
+  let last: Point | null = null;
   registerTouchHander(node, ({ isBegin, isMove, isEnd, isCancel, pos }) => {
     if (isMove && last) callback(pos.x - last.x, pos.y - last.y);
     if (isBegin || (isMove && last)) last = pos;

@@ -1,6 +1,6 @@
 import { type Label, type Node2D, Texture2D } from '../../engine/2d';
 import { registerTouchHander, type ScaleButton } from '../../script/qzframework';
-import { DialogBase } from '../../script/qzframework/view';
+import { DialogBase, type Point } from '../../script/qzframework/view';
 import { colorText, hueAt, limited, pixelsOf, type Rgb, shadeAt } from './colorRules';
 
 const SWATCH_RADIUS = 15;
@@ -58,7 +58,7 @@ export class vEditorColorDialog extends DialogBase<{ colorChange?(color: Rgb): v
     for (const texture of this.drawn.values()) texture.destroy();
   }
 
-  private pick(pos: { x: number; y: number }): void {
+  private pick(pos: Point): void {
     const { x, y } = this.spriteMain.stageToLocal({ ...pos });
     this.curColor = limited(this.shadeAt(x, y));
     this.showColor();

@@ -1,7 +1,7 @@
 import type { Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, Layout, type ScaleButton } from '../../../script/qzframework';
-import { mgrDirector } from '../../../script/qzframework/view';
+import { mgrDirector, type Point } from '../../../script/qzframework/view';
 import { pinBackButton } from '../../widgets/backButton';
 
 const SLIDE_MS = 500;
@@ -29,7 +29,7 @@ type Way = { x?: number; y?: number };
 
 /** Panel, row and buttons around the heroine: they come for composing, and leave for a dance. */
 export class EditorControls {
-  private readonly homes = new Map<Node2D, { x: number; y: number }>();
+  private readonly homes = new Map<Node2D, Point>();
 
   constructor(private readonly nodes: ControlNodes) {
     const { width, height } = mgrDirector;

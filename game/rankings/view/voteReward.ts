@@ -7,7 +7,7 @@ import {
   type QZProgressBar,
   type ScaleButton,
 } from '../../../script/qzframework';
-import { mgrDirector, mgrGuide, mgrTip } from '../../../script/qzframework/view';
+import { mgrDirector, mgrGuide, mgrTip, type Point } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { fillBar } from '../../widgets/fillBar';
@@ -38,7 +38,7 @@ export class VoteReward {
   private bLeftHome = false;
   private bCanOpenReard = false;
   private hearbetTween: CustomTween | null = null;
-  private readonly home: { x: number; y: number };
+  private readonly home: Point;
 
   constructor(private readonly nodes: BoxNodes) {
     const { spriteRewardBg, spriteLight, buttonReward } = nodes;

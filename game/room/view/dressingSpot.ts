@@ -1,6 +1,6 @@
 import { MeshRenderer, type Node3D, Vector4 } from '../../../engine/3d';
 import { ConvertToScreenPos, findNode, type ListenerMap, MODEL_ID } from '../../../script/qzframework';
-import { mgrDirector } from '../../../script/qzframework/view';
+import { mgrDirector, type Point } from '../../../script/qzframework/view';
 import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
 import { mgrRole } from '../../economy/mgrRole';
 import { mgrOfflinePvp } from '../../rankings/mgrOfflinePvp';
@@ -85,7 +85,7 @@ export class DressingSpot extends RoomSpot {
     return findNode(PHOTO_FRAME, this.room.stage.roomModel);
   }
 
-  private get photoPoint(): { x: number; y: number } {
+  private get photoPoint(): Point {
     const { width, height } = mgrDirector;
     const frame = this.photoFrame;
     if (!frame) return { x: width / 2, y: height / 2 };

@@ -17,6 +17,7 @@ import {
   mgrGuide,
   mgrTip,
   nodeNames,
+  type Point,
   type SceneName,
   type WayBack,
 } from '../../../script/qzframework/view';
@@ -313,7 +314,7 @@ export class vRoomDialog extends DialogBase<RoomDialogContext> {
   }
 
   /** Lets points rise from a point of the screen. */
-  playScoreAdd(score: number, screenPos: { x: number; y: number }): void {
+  playScoreAdd(score: number, screenPos: Point): void {
     const label = mgrDirector.getTipRoot().addChild(new Label());
     mgrLoader.loadFont('ropeSkippingScore', label);
     label.fontSize = 30;

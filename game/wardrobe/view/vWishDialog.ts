@@ -11,7 +11,7 @@ import {
   Timer,
   type TouchInfo,
 } from '../../../script/qzframework';
-import { DialogBase, mgrGuide, stagePointOf } from '../../../script/qzframework/view';
+import { DialogBase, mgrGuide, type Point, stagePointOf } from '../../../script/qzframework/view';
 
 const SOUND = 122;
 const GUIDE = 1001;
@@ -90,7 +90,7 @@ export class vWishDialog extends DialogBase<{ fOnFinish?(): void }> {
   }
 
   /** The first brush follows the finger, the others do the same in their own turned places. */
-  private syncTrail(point: { x: number; y: number }): void {
+  private syncTrail(point: Point): void {
     const hit = castRayFromScreenPos(this.scene3DFront!, this.cameraFront, point);
     const [first, ...others] = this.brushes;
     if (!hit.point || !first) return;
