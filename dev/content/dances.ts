@@ -27,17 +27,22 @@ export function checkDances(): Finding[] {
   const names = dances.map(({ name }) => name);
   if (new Set(names).size < names.length) found.push('danceInfo.json: two dances of one name');
   for (const { id, editorDanceId } of rowsOf('dance_db')) {
-    if (!names.includes(editorDanceId)) found.push(`dance_db ${id}: there is no dance "${editorDanceId}"`);
+    if (!names.includes(editorDanceId))
+      found.push(`dance_db ${id}, editorDanceId: danceInfo.json has no dance "${editorDanceId}"`);
   }
   for (const { name, danceAnis } of dances) {
-    if (danceAnis.length < LEAST_STEPS) found.push(`${name}: ${danceAnis.length} steps`);
+    if (danceAnis.length < LEAST_STEPS)
+      found.push(`danceInfo.json, ${name}: ${danceAnis.length} steps, needs ${LEAST_STEPS}`);
     for (const id of danceAnis.flatMap((step) => [step.animationId, step.faceAnimationId])) {
-      if (id && !mgrCfg.get_from_animation_db(id)) found.push(`${name}: there is no clip "${id}"`);
+      if (id && !mgrCfg.get_from_animation_db(id))
+        found.push(`danceInfo.json, ${name}: art/clips/clips.csv has no clip "${id}"`);
     }
     const starts = danceAnis.flatMap((step, index) => (step.bOperationStart ? index : []));
     const ends = danceAnis.flatMap((step, index) => (step.bOperationEnd ? index : []));
     if (starts.length !== 1 || ends.length !== 1 || starts[0] >= ends[0]) {
-      found.push(`${name}: notes must begin once and end once after that`);
+      found.push(
+        `danceInfo.json, ${name}: notes must begin at one step (bOperationStart) and end at one later (bOperationEnd)`,
+      );
     }
   }
   return found;
@@ -68,6 +73,6 @@ export function checkClipEnds(): Finding[] {
   return [...awaited].flatMap((id) => {
     const path = mgrCfg.get_from_animation_db(id, 'path');
     if (!path || !fileExists(path) || !readJson<ClipFile>(loader.resolve(path)).loop) return [];
-    return `clip ${id} loops, but something waits for its end`;
+    return `clip ${id} loops, but something waits for its end: make it anew in art/ without its loop`;
   });
 }

@@ -17,22 +17,28 @@ export function checkStories(): Finding[] {
       if (answers.length > 0) {
         const texts = answers.map((answer) => mgrCfg.get_from_movie_db(answer, 'desc'));
         if (answers.length !== 2 || !texts.every(Boolean))
-          found.push(`line ${id}: not two answers to choose from`);
+          found.push(
+            `story_play_db ${id}, canSelectMovieIds: needs two lines, each with the answer in its desc (movie_db)`,
+          );
         waiting.push(...answers);
         continue;
       }
       const line = mgrCfg.get_from_movie_db(id);
       const hasPortrait = line && (line.rolePic || line.spineId);
       if (!line?.name || !line.content || !hasPortrait || !['LEFT', 'RIGHT'].includes(line.dir)) {
-        found.push(`line ${id}: speaker, words, portrait or side is missing`);
+        found.push(
+          `movie_db ${id}: needs name, content, a portrait (rolePic or spineId), and LEFT or RIGHT in dir`,
+        );
       }
-      if (line && line.scale <= 0) found.push(`line ${id}: scale ${line.scale} hides the portrait`);
-      if (step.nextMovieId !== 0 && step.nextMovieId <= id) found.push(`line ${id}: goes back`);
+      if (line && line.scale <= 0)
+        found.push(`movie_db ${id}, scale: ${line.scale} hides the portrait; 1 is its own size`);
+      if (step.nextMovieId !== 0 && step.nextMovieId <= id)
+        found.push(`story_play_db ${id}, nextMovieId: goes back to ${step.nextMovieId}`);
       waiting.push(step.nextMovieId);
     }
   }
   mgrCfg.forDb_from_story_play_db((key) => {
-    if (!reached.has(Number(key))) found.push(`line ${key}: nobody reaches it`);
+    if (!reached.has(Number(key))) found.push(`story_play_db ${key}: no story and no line leads there`);
   });
   return found;
 }
