@@ -103,6 +103,10 @@ const SWING = {
   qun: { df: 0.35, dl: 0.02, gravity: { x: 0, y: -0.01, z: 0 } },
 };
 
+/** Radii of the spheres that chains swing around. Those of a skirt are as thick as her legs where they sit. */
+const SPHERES = { c1s: 0.05, c2s: 0.05, c3s: 0.05, c4s: 0.05, c5s: 0.05, c6s: 0.05 };
+const LEG_SPHERES = { c1s: 0.075, c2s: 0.065, c3s: 0.055, c4s: 0.07, c5s: 0.06, c6s: 0.05 };
+
 function readGltf(path: string): Gltf {
   const file = readFileSync(path);
   return JSON.parse(file.toString('utf8', 20, 20 + file.readUInt32LE(12)));
@@ -131,7 +135,7 @@ function chainsOf({ scene = 0, scenes, nodes }: Gltf) {
     const route = `${parentRoute}/${name}`;
     if (children.some((child) => isChain(nodes[child].name))) {
       const { df, dl, gravity } = name === 'toufa' ? SWING.toufa : SWING.qun;
-      const sizes = { c1s: 0.05, c2s: 0.05, c3s: 0.05, c4s: 0.05, c5s: 0.05, c6s: 0.05 };
+      const sizes = name === 'Bip001 Pelvis' ? LEG_SPHERES : SPHERES;
       found.push({ route, cr: 0.05, df, dl, ...sizes, gravity });
     }
     for (const child of children) if (!isChain(nodes[child].name)) visit(child, route);

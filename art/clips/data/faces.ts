@@ -63,7 +63,7 @@ export const faces: Record<string, Look> = {
   'face_eat-eat506': scene(4.3, [[0, 'smile'], [1.1, 'surprised'], ...bite(2, 0.3), [2.3, 'surprised'], [3, 'joy']]),
   'face_eat-eat507': scene(4.3, [[0, 'smile'], [1.2, 'sip'], [1.7, 'hunt'], [2.7, 'surprised'], [3, 'joy']]),
   'face_eat-eat508': scene(4.3, [[0, 'smile'], [1.2, 'lick'], [1.5, 'cold'], [2.4, 'joy'], [2.8, 'lick'], [3.1, 'joy']]),
-  'face_eat-eat509': scene(4.3, [[0, 'smile'], [1.3, 'wink'], [2.1, 'smile'], ...bite(2.5, 0.6)]),
+  'face_eat-eat509': scene(4.3, [[0, 'smile'], [1.3, 'cheer'], [2.1, 'smile'], ...bite(2.5, 0.6)]),
   'face_eat-eat510': scene(4.3, [[0, 'smile'], [1.2, 'bite'], [1.5, 'sip'], [2.5, 'surprised'], [2.8, 'chew'], [3.3, 'joy']]),
   'face_eat-eat511': scene(4.3, [[0, 'smile'], [1.25, 'open1'], [1.5, 'open2'], [1.75, 'bite'], [2.1, 'smile'], [2.45, 'bite'], [2.7, 'chew'], [3.4, 'joy']]),
   'face_eat-eat512': scene(4.3, [[0, 'smile'], [1.4, 'bite'], [1.75, 'chew'], [2.4, 'bite'], [2.65, 'bliss']]),

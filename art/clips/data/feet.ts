@@ -103,7 +103,7 @@ export const feet: Record<string, BodyClip> = {
     { t: 3.6, move: 0.4, footR: free(4, 8, 16, 20) },
     { t: 4, move: 0.3, footR: foot(4, 19, 4, 30), hip: [5, -7, -5], head: [22, -8, 6], arms: reach([7, 112, 14], { grip: 0.4 }) },
     { t: 5.5, hop: 12, at: [0, -8], footL: foot(9, 0, 16), footR: foot(9, 0, 16), hip: [0, -4, 0], waist: [-4, 0, 0], head: [0, 0, 0], arms: aim([0.85, 0.2, 0.3], [0.5, 0.8, 0.3], { palm: PALM.front, wrist: 25 }) },
-    { t: 6.5, arms: reach([4, 131, 13], { palm: PALM.back, wrist: 10 }), hip: [3, -2, 0], waist: [4, 0, -5], head: [6, 10, 8] },
+    { t: 6.5, armL: reach([4, 131, 13], { palm: PALM.back, wrist: 10 }), armR: ARM.soft, hip: [3, -2, 0], waist: [4, 0, -5], head: [6, 10, 8] },
   ]),
   'dance_4203-dance_4203': dance(8, [
     { t: 1, footR: foot(6, 12, 16), at: [0, 7], hip: [-5, -4, 0], waist: [6, 6, 6], arms: aim([0.35, -0.93, 0], [0.2, -0.9, 0.35], {}), head: [14, 8, 6] },

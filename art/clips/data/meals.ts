@@ -154,12 +154,12 @@ export const meals: Record<string, BodyClip> = {
     { t: 6.2, move: 0.35, head: [-4, 8, 6] },
   ]),
   // Doughnut: I see you!
-  'pose_eat-eat509': meal(8, 'R', [
-    { t: 2.8, armR: reach([10, 132, 18], { palm: PALM.back, grip: 0.4, elbow: [1, -0.7, 0] }), head: [2, 0, 6], waist: [4, 0, 0], hip: [0, -3, 3] },
+  'pose_eat-eat509': meal(8, 'L', [
+    { t: 2.8, armL: reach([10, 132, 18], { palm: PALM.back, grip: 0.4, elbow: [1, -0.7, 0] }), head: [2, 0, 6], waist: [4, 0, 0], hip: [0, -3, 3] },
     { t: 3.9, head: [2, 0, -7] },
-    ...bite(5, 'R'),
+    ...bite(5, 'L'),
     ...chew(5.6, 1),
-    { t: 6.2, armR: ready },
+    { t: 6.2, armL: ready },
   ]),
   // Pizza: the cheese gets longer and longer. Snap!
   'pose_eat-eat510': meal(8, 'R', [

@@ -101,7 +101,7 @@ export const turns: Record<string, BodyClip> = {
     { t: 3.4, arms: ring, waist: [0, -14, 0], pelvis: [0, 0, 0], hip: [0, 1, 0], head: [0, 0, 0], move: 0.5 },
     ...spin(3.4, 5.4, 0, -720),
     { t: 5.8, move: 0.4, footL: foot(12, 0, 20), footR: foot(12, 0, 20), hip: [0, -9, 0], waist: [8, 0, 0], arms: aim([0.85, -0.35, 0.3], [0.7, -0.1, 0.7], { wrist: 25 }) },
-    { t: 6.6, hop: 5, footL: foot(12, 0, 20), footR: foot(12, 0, 20), hip: [0, -5, 0], waist: [-6, 0, 0], arms: reach([4, 131, 13], { palm: PALM.back, wrist: 5 }), head: [-4, 0, 0] },
+    { t: 6.6, hop: 5, footL: foot(12, 0, 20), footR: foot(12, 0, 20), hip: [0, -5, 0], waist: [-6, 0, 0], armL: reach([4, 131, 13], { palm: PALM.back, wrist: 5 }), armR: ARM.soft, head: [-4, 0, 0] },
     { t: 7.2, head: [6, 0, 9] },
   ]),
   'dance_4307-dance_4307': dance(8, [

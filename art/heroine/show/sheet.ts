@@ -2,6 +2,7 @@
  * Sheets to judge her by: every suit from four sides and in dances, every expression.
  * `npm run heroine:sheet` writes all of them, `npm run heroine:sheet -- 1003 faces` only those.
  * Close-ups from head to waist, hands down and up: `npm run heroine:sheet -- near`, or `1003-near` for one of them.
+ * One part from all sides and in a dance: `npm run heroine:sheet -- 14001`.
  * Every part, worn with parts of other suits: `npm run heroine:sheet -- worn`, or `2-worn` for one sheet.
  */
 import { mkdirSync, writeFileSync } from 'node:fs';
@@ -48,6 +49,28 @@ function nearSheet(models: string[]): Order {
   return { cell: [520, 640], columns: 3, views };
 }
 
+/** Where to look for a part of this kind, and how much to show. */
+const PLACES: Record<string, Pick<View, 'look' | 'tall'>> = {
+  hair: { look: [0, 1.22, 0], tall: 1.05 },
+  dress: { look: [0, 0.66, 0], tall: 1.36 },
+  shoes: { look: [0, 0.2, 0], tall: 0.5 },
+  hat: { look: [0, 1.52, 0], tall: 0.9 },
+  earrings: { look: [0, 1.36, 0], tall: 0.56 },
+  necklace: { look: [0, 1.08, 0], tall: 0.6 },
+  held: { look: [0, 0.94, 0], tall: 1.96 },
+  back: { look: [0, 0.84, 0], tall: 1.84 },
+};
+
+/** A part with her first clothes. */
+function partSheet(id: string): Order {
+  const rest = ['11000', '12000', '13000'].filter((first) => first[1] !== id[1]);
+  const shared = { models: dressed([...rest, id]), ...PLACES[kindOf(id)] };
+  const standing = [0, -40, 90, 180, 140].map(
+    (yaw): View => ({ ...shared, clip: 'idle-idle_01', time: 1, yaw }),
+  );
+  return { cell: [520, 560], columns: 3, views: [...standing, { ...shared, ...RAISED }] };
+}
+
 function faceSheet(): Order {
   const models = FIRST_CLOTHES;
   const views = Object.values(expressions).map(
@@ -87,12 +110,18 @@ for (const [id, models] of [['first', FIRST_CLOTHES] as const, ...worn]) {
   orders[`${id}-near`] = () => nearSheet(models);
 }
 
+for (const id of partIds()) orders[id] = () => partSheet(id);
+
 const wanted = process.argv.slice(2);
+const isMeant = (name: string, wish: string): boolean => name === wish || name.endsWith(`-${wish}`);
+const names = Object.keys(orders);
+const unknown = wanted.filter((wish) => !names.some((name) => isMeant(name, wish)));
+if (unknown.length) throw new Error(`There is no sheet "${unknown.join('", "')}"`);
 mkdirSync(FOLDER, { recursive: true });
 await inStudio(async (draw) => {
-  for (const [name, order] of Object.entries(orders)) {
-    if (!wanted.some((wish) => name === wish || name.endsWith(`-${wish}`)) && wanted.length) continue;
-    writeFileSync(`${FOLDER}${name}.png`, await draw(order()));
+  for (const name of names) {
+    if (wanted.length && !wanted.some((wish) => isMeant(name, wish))) continue;
+    writeFileSync(`${FOLDER}${name}.png`, await draw(orders[name]()));
     console.log(`${FOLDER}${name}.png`);
   }
 });
