@@ -82,15 +82,24 @@ function machine(sketch: Sketch): void {
   sketch.inside(body, () => {
     sketch.fill(`M${x - 240} 350H${x + 240}V446H${x - 240}Z`, '#FFD9E6');
     sketch.fill(`M${x - 240} 446H${x + 240}V454H${x - 240}Z`, '#FFFFFF');
+    front(sketch, x);
   });
   face(sketch, x, 404);
   // the door, from which all bubbles come
   sketch.fill(oval(x, y + 8, 184), '{rose.stroke}', { opacity: 0.5 });
   sketch.solid(oval(x, y, 182), ['{honey.light}', '{honey.body}', '{honey.lip}'], 9);
+  sketch.line(`M${x - 158} ${y - 58}A168 168 0 0 1 ${x + 20} ${y - 167}`, '#FFFFFF', 9, { opacity: 0.7 });
+  for (let bolt = 0; bolt < 12; bolt++) {
+    const turn = ((bolt + 0.5) * Math.PI) / 6;
+    const [boltX, boltY] = [x + 168 * Math.cos(turn), y + 168 * Math.sin(turn)];
+    sketch.fill(oval(boltX, boltY + 2, 6), '{honey.lip}');
+    sketch.fill(oval(boltX, boltY, 5), '#FFF3C4');
+  }
   sketch.fill(oval(x, y, 154), '#FFFFFF');
   const glass = oval(x, y, 146);
   sketch.fill(glass, sketch.fade(['#232F8F', '#2B55C6', '#35A0EA']));
   sketch.inside(glass, () => {
+    drum(sketch, x, y);
     for (const [turn, colour] of [
       [0, '#FFFFFF'],
       [120, '#FF9CC2'],
@@ -108,6 +117,42 @@ function machine(sketch: Sketch): void {
     );
   });
   sketch.line(`M${x - 112} ${y - 40}A118 118 0 0 1 ${x - 40} ${y - 112}`, '#FFFFFF', 15, { opacity: 0.55 });
+}
+
+/** Its tin bulges: light from the left, shade on the right, hearts stamped into the corners, a skirting at the foot. */
+function front(sketch: Sketch, x: number): void {
+  sketch.glow(x - 190, 500, 190, 210, '#FFC9DC', 0.75);
+  sketch.glow(x + 230, 800, 230, 260, '#B92C74', 0.5);
+  sketch.fill(`M${x - 240} 454H${x + 240}V470H${x - 240}Z`, '{rose.stroke}', { opacity: 0.22 });
+  for (const [side, y] of [
+    [-1, 500],
+    [1, 500],
+    [-1, 790],
+    [1, 790],
+  ] as const) {
+    const heart = `M${x + side * 198} ${y + 18}c-44 -26 -22 -56 0 -36c22 -20 44 10 0 36Z`;
+    sketch.line(heart, '#FFFFFF', 4, { opacity: 0.5 });
+    sketch.fill(heart, '#FFC2D8', { opacity: 0.55 });
+  }
+  sketch.fill(`M${x - 240} 834H${x + 240}V838H${x - 240}Z`, '{rose.stroke}', { opacity: 0.4 });
+  sketch.fill(`M${x - 240} 838H${x + 240}V842H${x - 240}Z`, '#FFFFFF', { opacity: 0.45 });
+  for (let slot = -5; slot <= 5; slot++)
+    if (Math.abs(slot) > 1) sketch.line(`M${x + slot * 36 - 9} 862h18`, '{rose.stroke}', 8, { opacity: 0.4 });
+}
+
+/** Rings of holes round the middle, smaller towards it. */
+function drum(sketch: Sketch, x: number, y: number): void {
+  for (const [reach, count] of [
+    [126, 26],
+    [98, 20],
+    [70, 14],
+    [42, 8],
+  ])
+    for (let hole = 0; hole < count; hole++) {
+      const turn = (hole / count) * 2 * Math.PI;
+      const place = [x + reach * Math.cos(turn), y + reach * Math.sin(turn)] as const;
+      sketch.fill(oval(...place, 2.5 + reach / 36), '#141C66', { opacity: 0.4 });
+    }
 }
 
 /** Tired eyes, a red nose, and a plaster that does not help. */

@@ -82,7 +82,7 @@ export function meadow(): Sketch {
 
 export function rain(): Sketch {
   const sketch = backdrop(['#6F86CF', '#A3B8E8', '#DCE2F6'], 520);
-  shaded(sketch, [0.72, 0.8, 0.8], () => {
+  shaded(sketch, [0.76, 0.76, 0.94], () => {
     village(sketch);
     cloud(sketch, 130, 150, 1.5);
     cloud(sketch, 640, 120, 1.7);
