@@ -57,7 +57,7 @@ const PLACES: Record<string, Pick<View, 'look' | 'tall'>> = {
   hat: { look: [0, 1.52, 0], tall: 0.9 },
   earrings: { look: [0, 1.36, 0], tall: 0.56 },
   necklace: { look: [0, 1.08, 0], tall: 0.6 },
-  held: { look: [0, 0.94, 0], tall: 1.96 },
+  held: { look: [0, 1.24, 0], tall: 1.4 },
   back: { look: [0, 0.84, 0], tall: 1.84 },
 };
 
