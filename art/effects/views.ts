@@ -446,7 +446,6 @@ export const views: Record<string, EffectNode> = {
   },
   eff_ui_xuyuanchi_fz: {
     particles: [
-      ...rays('lilac.light', 5.4),
       ...twinkle({
         colours: ['white', 'lilac.light', 'rose.light'],
         size: [0.16, 0.4],

@@ -129,6 +129,23 @@ function lotus(sketch: Sketch, x: number, y: number, size: number): void {
   });
 }
 
+function lotusFromAbove(sketch: Sketch, x: number, y: number, size: number): void {
+  sketch.group({ transform: `translate(${x} ${y}) scale(${size})` }, () => {
+    for (const [length, count, colours] of [
+      [1, 8, ['{rose.body}', '#FFC3D8']],
+      [0.7, 7, ['#FFB4CF', '#FFF2F7']],
+    ] as const) {
+      const petal = sketch.fade([...colours]);
+      for (let index = 0; index < count; index++) {
+        sketch.fill('M0 0C-20 -14 -18 -36 0 -50C18 -36 20 -14 0 0Z', petal, {
+          transform: `rotate(${(index * 360) / count}) scale(${length})`,
+        });
+      }
+    }
+    sketch.fill(oval(0, 0, 9), '{honey.body}');
+  });
+}
+
 function fountain(sketch: Sketch, x: number, y: number, trim: string): void {
   sketch.group({ transform: `translate(${x} ${y})` }, () => {
     sketch.line(oval(0, 0, 84, 20) + oval(0, 0, 54, 12), '#FFFFFF', 4, { opacity: 0.6 });
@@ -145,27 +162,29 @@ function fountain(sketch: Sketch, x: number, y: number, trim: string): void {
   });
 }
 
-/** Deep water from above, dark enough for a wish that is drawn with light. */
+/** Deep water from above, dark enough for a wish that is drawn with light; the moon lies where the strokes meet. */
 export function water(): Sketch {
-  const sketch = backdrop(['#2B2A86', '#2F4FAE', '#25307F']);
-  sketch.glow(384, 640, 480, 480, '#57B5F0', 0.6);
-  for (const reach of [70, 150, 240, 340, 450, 570]) {
+  const sketch = backdrop(['#2B2A86', '#3557BE', '#2A2F8C']);
+  sketch.glow(384, 640, 560, 560, '#6CC1FB', 0.6);
+  sketch.glow(384, 640, 280, 280, '#D3BEFF', 0.35);
+  for (const reach of [150, 240, 340, 450, 570]) {
     sketch.line(oval(384, 640, reach), '#BFE9FF', 4 + reach / 70, { opacity: 0.3 - reach / 2600 });
   }
-  ripples(sketch, 40, 1240, 22);
+  sketch.fill(oval(384, 640, 84), '#FFF3C9', { opacity: 0.3 });
+  sketch.fill(oval(384, 640, 66), sketch.fade(['#FFFBE8', '#FFE9AE']), { opacity: 0.55 });
+  ripples(sketch, 40, 1240, 34);
   for (const [x, y, size, blooms] of [
-    [110, 300, 0.9, false],
-    [30, 200, 1.3, true],
-    [690, 330, 1.1, true],
-    [130, 1100, 1.5, true],
-    [270, 1210, 0.8, false],
-    [650, 1130, 1.2, true],
-    [720, 990, 0.7, false],
+    [120, 330, 0.9, false],
+    [70, 210, 1.4, true],
+    [668, 300, 1.2, true],
+    [150, 1090, 1.5, true],
+    [290, 1200, 0.8, false],
+    [640, 1130, 1.3, true],
+    [700, 980, 0.7, false],
+    [560, 1226, 0.6, false],
   ] as const) {
     lilyPad(sketch, x, y, size, 1);
-    if (!blooms) continue;
-    flower(sketch, x - 8, y - 8, size * 22, '{rose.body}');
-    flower(sketch, x - 8, y - 8, size * 13, '#FFE6F0');
+    if (blooms) lotusFromAbove(sketch, x - 6, y - 8, size);
   }
   return sketch;
 }
