@@ -79,6 +79,23 @@ it('shows a set that has stood still as before, behind and before who moves, and
   expect(errors).toEqual([]);
 });
 
+it('lets a shadow move over a set that stands still', async () => {
+  const seen = await page.evaluate(() => {
+    const foot = tools.addShadowedStrip(-1);
+    const lookAt = (x: number) => {
+      foot.transform.localPosition = { x, y: 0, z: 0 };
+      for (let i = 0; i < 20; i++) tools.readScreen(0);
+      return [10, 40].map((place) => tools.readScreen(place)[1]);
+    };
+    return [lookAt(-0.9), lookAt(-0.6)];
+  });
+  expect(seen).toEqual([
+    [0, 255],
+    [255, 0],
+  ]);
+  expect(errors).toEqual([]);
+});
+
 it('takes pictures with the top row first and the alpha kept apart', async () => {
   const [above, glass, beside] = await page.evaluate(() => {
     tools.addStrip(-1, [1, 0.4, 0, 0.5], { blend: 1 });

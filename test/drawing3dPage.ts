@@ -14,6 +14,7 @@ import {
   Vector4,
 } from '../engine/3d';
 import { renderHost } from '../engine/renderHost';
+import { LightMapMaterial } from '../game/avatar/material/lightMapMaterial';
 
 const canvas = document.querySelector('canvas')!;
 await startEngine({ canvas, width: 200, height: 200 });
@@ -47,6 +48,17 @@ function addStrip(
   return node;
 }
 
+/** A white strip, heavy as a set, on which a small black shadow follows the node that is returned. */
+function addShadowedStrip(left: number): Node3D {
+  LightMapMaterial.initShader();
+  const material = new LightMapMaterial();
+  Object.assign(material, { fakeShadowInnerRadius: 0.05, fakeShadowOuterRadius: 0.1, fakeShadowFactor: 1 });
+  const foot = scene.addChild(new Node3D());
+  material.setFakeShadowPoint(foot, foot);
+  addStrip(left, [1, 1, 1, 1], {}, true).getComponent(MeshRenderer)!.sharedMaterial = material;
+  return foot;
+}
+
 /** Red, green and blue on the screen, halfway down. */
 function readScreen(x: number): number[] {
   renderHost.draw(stage.root.pixi);
@@ -63,6 +75,6 @@ function takePicture(size: number): Uint8Array {
   return camera.renderTarget.readPixels();
 }
 
-const tools = { addStrip, readScreen, takePicture, camera };
+const tools = { addStrip, addShadowedStrip, readScreen, takePicture, camera };
 export type Tools = typeof tools;
 Object.assign(window, { tools });

@@ -6,7 +6,7 @@ export { Component } from './component';
 export { buildEffect } from './effect';
 export type { Curve, EffectNode, ParticleSpec, Range, TrailSpec } from './effectFile';
 export { DirectionLight, SpotLight } from './lights';
-export { isTiled, Material, StandardMaterial } from './material';
+export { type Ball, isTiled, Material, StandardMaterial } from './material';
 export { Color, Matrix4, Quaternion, Ray, Vector2, Vector3, Vector4 } from './math';
 export { MeshRenderer, SkinnedMeshRenderer } from './meshRenderer';
 export { parseModel } from './model';

@@ -1,7 +1,16 @@
-import { Vector4 } from './math';
+import { type Vector3, Vector4 } from './math';
 import { RenderQueue } from './renderState';
 import type { AnyTexture } from './texture';
 import type { Uniform } from './uniforms';
+
+/** A ball in the world. */
+export interface Ball {
+  center: Vector3;
+  radius: number;
+}
+
+/** While set, surfaces are painted without what moves on them. Only for the engine. */
+export const spots = { hidden: false };
 
 /**
  * What a surface looks like: a registered shader with its values, defines and render states.
@@ -103,6 +112,11 @@ export class Material {
   /** Whether its colour mixes with what lies behind. */
   get isBlended(): boolean {
     return (this.blend ?? 0) !== 0;
+  }
+
+  /** Where alone its look changes from frame to frame, as a shadow moves over a floor; null: it doesn't, or anywhere. */
+  get spot(): Ball | null {
+    return null;
   }
 
   destroy(): void {

@@ -1,7 +1,7 @@
-import { type BufferGeometry, Mesh, type RawShaderMaterial } from 'three';
+import { type BufferGeometry, Mesh, type RawShaderMaterial, type WebGLRenderer } from 'three';
 import type { Camera } from './camera';
 import { Component, type NodeMap } from './component';
-import type { Material } from './material';
+import type { Ball, Material } from './material';
 import { Matrix4, type Vector4 } from './math';
 import type { Node3D } from './node3d';
 import { type AnyTexture, drawnValue } from './texture';
@@ -26,6 +26,11 @@ export function startDraw(camera: { projectionMatrix: Matrix4; matrixWorldInvers
 
 /** One material slot of a renderer, as the drawing library sees it. */
 export class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
+  /** Where alone its look changes. */
+  spot: Ball | null = null;
+  /** The part of the picture, in pixels, to which it is drawn now; null: anywhere. */
+  frame: Vector4 | null = null;
+
   constructor(
     readonly renderer: MeshRenderer,
     geometry: BufferGeometry,
@@ -43,17 +48,24 @@ export class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
   }
 
   override onBeforeRender = (
-    _gl: unknown,
+    gpu: WebGLRenderer,
     _scene: unknown,
     _camera: unknown,
     _shape: unknown,
     drawn: unknown,
   ) => {
     this.renderer.fillUniforms();
+    if (this.frame) gpu.state.scissor(this.frame);
+    gpu.state.setScissorTest(this.frame !== null);
+    // It lies on its own picture, which has one depth for a whole pixel of a slanting surface.
+    this.material.polygonOffset = this.frame !== null;
+    this.material.polygonOffsetUnits = -400;
     // The library hands values over when the material changes; two parts in a row with one material need a word.
     if (drawn === lastMaterial) (drawn as RawShaderMaterial).uniformsNeedUpdate = true;
     lastMaterial = drawn;
   };
+
+  override onAfterRender = (gpu: WebGLRenderer) => gpu.state.setScissorTest(false);
 }
 
 /** Draws a shape that doesn't bend. Each part of the shape has its own material slot. */

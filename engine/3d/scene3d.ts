@@ -171,6 +171,8 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
         noteDrawn(variant);
         part.material = variant;
         part.renderOrder = material.renderQueue;
+        part.spot = material.spot;
+        part.frame = null;
         parts.push(part);
       });
     }

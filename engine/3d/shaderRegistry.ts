@@ -1,7 +1,10 @@
 import { SHARED_UNIFORMS, type Uniform } from './uniforms';
 
-/** Who fills a uniform: the material itself, or the engine for each drawn node, skinned draw, camera or scene. */
-export type UniformLevel = 'material' | 'node' | 'skin' | 'camera' | 'scene';
+/**
+ * Who fills a uniform: the material itself, or the engine for each drawn node, skinned draw, camera or scene. "spot" is
+ * the material too, for what moves within its `spot` and reads as 0 where the surface is painted without that.
+ */
+export type UniformLevel = 'material' | 'spot' | 'node' | 'skin' | 'camera' | 'scene';
 
 /** Channels of a mesh, by the names that model files' shapes carry. */
 export type MeshChannel = 'position' | 'normal' | 'uv' | 'uv1' | 'color' | 'skinIndex' | 'skinWeight';
@@ -74,11 +77,14 @@ class Registry {
    * The uniforms of a shader as the drawing library wants them. Struct members become one object; `own` gives
    * the material's values, the others are shared by all materials and filled just before a draw.
    */
-  bindUniforms(source: ShaderSource, own: (name: string) => Uniform): Record<string, Uniform> {
+  bindUniforms(
+    source: ShaderSource,
+    own: (name: string, isSpot: boolean) => Uniform,
+  ): Record<string, Uniform> {
     const bound: Record<string, Uniform> = {};
     for (const [name, level] of Object.entries(source.uniforms)) {
       const [struct, member] = name.split('.');
-      if (level === 'material') bound[name] = own(name);
+      if (level === 'material' || level === 'spot') bound[name] = own(name, level === 'spot');
       else if (member) bound[struct] = SHARED_UNIFORMS.get(struct);
       else bound[name] = SHARED_UNIFORMS.get(name);
     }

@@ -14,7 +14,8 @@ import {
   WebGLRenderTarget,
 } from 'three';
 import { easel } from './easel';
-import { Matrix4 } from './math';
+import { type Ball, spots } from './material';
+import { Matrix4, Vector4 } from './math';
 import { DrawnPart } from './meshRenderer';
 import { ShaderRegistry } from './shaderRegistry';
 
@@ -67,7 +68,8 @@ interface Sight {
 
 /**
  * Most of a scene is a set that stands still behind one who moves. What has not changed for some frames is painted
- * once, with its depth, and from then on that picture is drawn in place of its shapes.
+ * once, with its depth, and from then on that picture is drawn in place of its shapes. Where a shadow moves over them,
+ * they are drawn once more over the picture, which has no shadow.
  */
 export class StillParts {
   private readonly sights = new WeakMap<DrawnPart, Sight>();
@@ -90,7 +92,11 @@ export class StillParts {
     uniforms.u_Colors.value = this.picture!.texture;
     uniforms.u_Depths.value = this.picture!.depthTexture;
     sheet.material.uniformsNeedUpdate = true;
-    return [sheet, ...parts.filter((part) => !still.includes(part as DrawnPart))];
+    for (const part of still) part.frame = part.spot && frameOf(part.spot, this.lastView, width, height);
+    return [
+      sheet,
+      ...parts.filter((part) => !still.includes(part as DrawnPart) || (part as DrawnPart).frame),
+    ];
   }
 
   /** The picture is lost, or shows what is no longer so. */
@@ -108,6 +114,8 @@ export class StillParts {
     if (hasMoved) this.lastView.copy(view);
     return parts.filter((part) => {
       if (!(part instanceof DrawnPart) || part.bends || part.material.transparent) return false;
+      // Glass can't be drawn over itself.
+      if (part.spot && part.material.blending !== NoBlending) return false;
       const values = valuesOf(part);
       const sight = this.sights.get(part);
       if (hasMoved || !sight || values.some((value, i) => value !== sight.values[i])) {
@@ -126,15 +134,36 @@ export class StillParts {
     });
     this.picture.setSize(width, height);
     painting.children = still;
+    spots.hidden = true;
     gpu.render(painting, camera);
     // The easel's depth has four samples a pixel, which not every card can turn into one.
     gpu.setRenderTarget(this.picture);
     gpu.clear(false, true, false);
     gpu.render(painting, camera);
+    spots.hidden = false;
     easel.finish(gpu, this.picture);
     gpu.setRenderTarget(target);
     this.painted = still;
   }
+}
+
+/** The rectangle of the picture, in pixels, outside of which a ball in the world doesn't show; null: it shows nowhere. */
+function frameOf({ center, radius }: Ball, view: Matrix4, width: number, height: number): Vector4 | null {
+  let [left, low, right, high] = [1, 1, -1, -1];
+  for (let corner = 0; corner < 8; corner++) {
+    const [x, y, z] = [1, 2, 4].map((bit) => (corner & bit ? radius : -radius));
+    const point = new Vector4(center.x + x, center.y + y, center.z + z, 1).applyMatrix4(view);
+    if (point.w <= 0) return new Vector4(0, 0, width, height);
+    left = Math.min(left, point.x / point.w);
+    right = Math.max(right, point.x / point.w);
+    low = Math.min(low, point.y / point.w);
+    high = Math.max(high, point.y / point.w);
+  }
+  const pixel = (place: number, size: number) =>
+    Math.round((Math.min(1, Math.max(-1, place)) / 2 + 0.5) * size);
+  const [x, y] = [pixel(left, width), pixel(low, height)];
+  const [across, up] = [pixel(right, width) - x, pixel(high, height) - y];
+  return across > 0 && up > 0 ? new Vector4(x, y, across, up) : null;
 }
 
 const isWorthwhile = (parts: DrawnPart[]) =>

@@ -27,7 +27,7 @@ import {
   ZeroFactor,
 } from 'three';
 import { frame } from '../core';
-import type { Material } from './material';
+import { type Material, spots } from './material';
 import { Matrix4, Vector2, Vector3, Vector4 } from './math';
 import { BlendFactor, CullMode, DepthTest, RenderQueue } from './renderState';
 import { ShaderRegistry, type ShaderSource } from './shaderRegistry';
@@ -103,12 +103,12 @@ function buildVariant(material: Material, source: ShaderSource, defines: string[
     const [name, value = ''] = define.split('=');
     values[name] = value;
   }
-  const own = (name: string): Uniform => {
+  const own = (name: string, isSpot: boolean): Uniform => {
     const slot = material.slot(name);
     const empty = emptyValue(source, name);
     return {
       get value() {
-        return drawnValue(slot.value) ?? empty;
+        return isSpot && spots.hidden ? empty : (drawnValue(slot.value) ?? empty);
       },
     };
   };

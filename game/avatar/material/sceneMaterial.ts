@@ -1,4 +1,4 @@
-import type { Node3D, Vector3 } from '../../../engine/3d';
+import type { Ball, Node3D, Vector3 } from '../../../engine/3d';
 import { ATTRIBUTES, COMMON_UNIFORMS, CustomMaterial, uniformsOf } from './customMaterial';
 
 export const SCENE_ATTRIBUTES = { ...ATTRIBUTES, a_Texcoord1: 'uv1' } as const;
@@ -8,7 +8,7 @@ export const SCENE_UNIFORMS = {
   ...uniformsOf('node', 'u_LightmapScaleOffset u_LightMap'),
   ...uniformsOf('material', 'u_ShadowMap u_LightvpMatrix u_TilingOffset'),
   ...uniformsOf('material', 'u_FakeShadowInnerRadius u_FakeShadowOuterRadius'),
-  ...uniformsOf('material', 'u_FakeShadowPoint1 u_FakeShadowPoint2 u_FakeShadowFactor'),
+  ...uniformsOf('spot', 'u_FakeShadowPoint1 u_FakeShadowPoint2 u_FakeShadowFactor'),
 };
 
 type Point = Vector3 | null;
@@ -122,6 +122,13 @@ export abstract class LightMappedMaterial extends SceneMaterial {
   }
   set lightMapFactor(factor: number) {
     this.setValue(SceneMaterial.LIGHT_MAP_FACTOR, factor);
+  }
+
+  /** Only the shadow moves on scenery. */
+  override get spot(): Ball | null {
+    const [right, left] = [this.fakeShadowPoint1, this.fakeShadowPoint2];
+    if (!right || !left || !this.hasDefine(SceneMaterial.SHADERDEFINE_FAKE_SHADOW)) return null;
+    return { center: right.clone().lerp(left, 0.5), radius: this.fakeShadowOuterRadius! };
   }
 }
 
