@@ -51,10 +51,14 @@ describe('a new player', () => {
     expect(faultsIn(errors)).toEqual([]);
   });
 
-  it('gets there without a picture that is missing', async () => {
-    await page.route(/logo\.webp/, (route) => route.fulfill({ status: 404 }));
+  it('gets there without a picture and a font that are missing; the font follows', async () => {
+    const refuse = (route: Route) => route.fulfill({ status: 404 });
+    await page.route(/logo\.webp/, refuse);
+    // As often as the game asks before it does without.
+    await page.route(/title\.woff2/, refuse, { times: 3 });
     await page.goto(playground.url);
     await untilScene('vBornScene');
+    await page.waitForFunction(() => [...document.fonts].some(({ family }) => family === 'TwTitle'));
     expect(faultsIn(errors)).toEqual([]);
   });
 

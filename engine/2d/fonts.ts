@@ -1,7 +1,7 @@
 import { fetchFile, loader } from '../core/loader';
 import { hasPage } from './headless';
 import { BitmapFont, bitmapFontTextParser, Cache, CanvasTextMetrics, Texture } from './pixi';
-import { fetchImage, pictureSource } from './texture';
+import { FIRST_WAIT, fetchImage, LAST_WAIT, pictureSource } from './texture';
 
 /** A font file of the page; `name` is the family by which texts ask for it. */
 export interface WebFont {
@@ -26,22 +26,27 @@ function arrived(): void {
   for (const call of listeners) call();
 }
 
-/** Loads fonts into the page. A font that fails is named in the console; texts then use the next of their list. */
+/** Loads fonts into the page. While one is missing, texts use the next of their list. */
 export async function loadFonts(fonts: WebFont[]): Promise<void> {
   if (!hasPage) return;
-  await Promise.all(
-    fonts.map(async ({ name, file, weight = 400 }) => {
-      const bytes = await loader.promise<ArrayBuffer>(file, 'webfont');
-      // The page keeps the font from here on.
-      loader.clear(file, 'webfont');
-      try {
-        if (bytes) document.fonts.add(await new FontFace(name, bytes, { weight: String(weight) }).load());
-      } catch (error) {
-        console.warn(`font ${name}: ${file} is no font:`, String(error));
-      }
-    }),
-  );
+  await Promise.all(fonts.map((font) => loadWebFont(font)));
   arrived();
+}
+
+async function loadWebFont(font: WebFont, wait = FIRST_WAIT): Promise<void> {
+  const { name, file, weight = 400 } = font;
+  const bytes = await loader.promise<ArrayBuffer>(file, 'webfont');
+  if (!bytes) {
+    setTimeout(() => loadWebFont(font, Math.min(2 * wait, LAST_WAIT)).then(arrived), wait);
+    return;
+  }
+  // The page keeps the font from here on.
+  loader.clear(file, 'webfont');
+  try {
+    document.fonts.add(await new FontFace(name, bytes, { weight: String(weight) }).load());
+  } catch (error) {
+    console.warn(`font ${name}: ${file} is no font:`, String(error));
+  }
 }
 
 loader.register('webfont', async (address) => (await fetchFile(address)).arrayBuffer());

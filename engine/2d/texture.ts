@@ -7,9 +7,9 @@ import { BufferImageSource, ImageSource, Rectangle, Texture, type TextureSource 
 /** Without a page no picture arrives; nodes get this size where the atlas map tells none. */
 const UNKNOWN_SIZE = 64;
 
-/** Milliseconds after which a missing picture is asked for again. */
-const FIRST_WAIT = 2000;
-const LAST_WAIT = 30_000;
+/** Milliseconds after which a missing picture or font is asked for again: at first, and at last. */
+export const FIRST_WAIT = 2000;
+export const LAST_WAIT = 30_000;
 
 type Waiting = { who: () => string; done: () => void };
 
