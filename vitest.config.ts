@@ -2,7 +2,7 @@ import { defineConfig } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 const folders = '{engine,script,sdk,game,tools,dev}';
-/** A fresh clone doesn't know how long a file takes. Begun last, these would hold up the end. */
+/** A fresh clone doesn't know how long a file takes. Begun last, these would hold up the end, and so would any browser. */
 const LONGEST = [
   'test/screens',
   'test/mishaps',
@@ -12,17 +12,14 @@ const LONGEST = [
   'test/network',
   'test/monkey',
   'test/counter',
-  'dev/longPlay/longPlay',
-  'game/rankings/view/scenes',
+  'test/beat',
 ];
-/** Listens to whole songs in real time, so no other browser may draw meanwhile. */
-const BEAT = 'test/beat.test.ts';
 
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
-    const place = ({ moduleId }: TestSpecification) => {
+    const place = ({ moduleId, project }: TestSpecification) => {
       const index = LONGEST.findIndex((name) => moduleId.endsWith(`/${name}.test.ts`));
-      return index < 0 ? LONGEST.length : index;
+      return index < 0 ? LONGEST.length + Number(project.name === 'rules') : index;
     };
     return (await super.sort(files)).sort((a, b) => place(a) - place(b));
   }
@@ -32,39 +29,28 @@ class LongestFirst extends BaseSequencer {
 process.env.VITE_SDK_SETTINGS = '';
 process.env.VITE_SDK_DEMO = '1';
 
-// Far more time than any test takes, so that they pass on a busy machine too.
-const rulesTimes = { testTimeout: 120_000, hookTimeout: 120_000 };
-const browserTimes = {
-  testTimeout: 600_000,
-  hookTimeout: 600_000,
-  expect: { poll: { timeout: 240_000 } },
-};
-const globalSetup = 'dev/beforeBrowserTests.ts';
-
 export default defineConfig({
   test: {
     // The game logs much; that is of use only where a test has failed.
     silent: 'passed-only',
+    // The times are far more than any test takes, so that they pass on a busy machine too.
     projects: [
       {
         test: {
           name: 'browser',
           include: ['test/**/*.test.ts'],
-          exclude: [BEAT],
-          globalSetup,
-          ...browserTimes,
+          globalSetup: 'dev/beforeBrowserTests.ts',
+          testTimeout: 600_000,
+          hookTimeout: 600_000,
+          expect: { poll: { timeout: 240_000 } },
         },
-      },
-      // These two run at the same time, after the others.
-      {
-        test: { name: 'beat', include: [BEAT], globalSetup, ...browserTimes, sequence: { groupOrder: 1 } },
       },
       {
         test: {
           name: 'rules',
           include: [`${folders}/**/*.test.ts`],
-          ...rulesTimes,
-          sequence: { groupOrder: 1 },
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
           // Every file loads the game anew: threads start sooner, and so does a library in one file in place of a thousand.
           pool: 'threads',
           deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },

@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { gunzipSync, gzipSync } from 'node:zlib';
-import { normalizePath } from 'vite';
+import { build, normalizePath, type Plugin } from 'vite';
 import { PROJECT } from './tables/readTables';
 
 /** The site does not lie at the server's root: few publishers' sites do. */
@@ -40,6 +40,22 @@ export async function buildSite(variables = {}): Promise<{ site: BuiltSite; prin
     return { site: new BuiltSite(folder), printed: stdout + stderr };
   } finally {
     rmSync(folder, { recursive: true, force: true });
+  }
+}
+
+/** The game's site with a script of the project in its page, ahead of the game's start. */
+export async function buildWith(script: string): Promise<BuiltSite> {
+  const ahead: Plugin = {
+    name: 'ahead',
+    transform: (code, id) => (id.endsWith('/game/main.ts') ? `import '../${script}';\n${code}` : null),
+  };
+  const outDir = mkdtempSync(join(tmpdir(), 'twirlvale-'));
+  try {
+    // Not minified: findings name classes and functions.
+    await build({ root: PROJECT, logLevel: 'error', plugins: [ahead], build: { outDir, minify: false } });
+    return new BuiltSite(outDir);
+  } finally {
+    rmSync(outDir, { recursive: true, force: true });
   }
 }
 

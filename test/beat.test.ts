@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import type { ViewBase } from '../script/qzframework/view';
-import { useBuiltSite } from './playground';
+import { useGame } from './playground';
 
 const RECORD = { __version__: 1, mgrRole: { bBorn: true }, mgrGuide: { finishedGuideIds: [301, 302, 501] } };
 /** Seconds for which each sound is on its way, as a song is on a slow network. */
@@ -10,7 +10,7 @@ const SLOW = 2;
 const BEAT = 26 / 60;
 const NEAR = 0.05;
 
-const site = useBuiltSite();
+const site = useGame();
 let page: Page;
 
 beforeAll(async () => {

@@ -35,15 +35,12 @@ async function goToCounter(): Promise<void> {
 
 /** Taps a piece of clothing on the order game's shelf. */
 async function pack(partId: number): Promise<void> {
-  const place = (await player.getPage().evaluate(`Promise.all([
-    import('/script/qzframework/view/mgrDirector.ts'),
-    import('/engine/2d/index.ts'),
-  ]).then(([{ mgrDirector }, { stage }]) => {
+  const place = await player.getPage().evaluate<{ x: number; y: number }>(`(({ mgrDirector, stage }) => {
     const game = mgrDirector.get2DDialogLayer().children.at(-1).children.at(-1);
     const cell = game.shelf.getAllCells().find((each) => each.data.partId === ${partId});
     const { x, y } = cell.localToStage({ x: 50, y: 50 });
     return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
-  })`)) as { x: number; y: number };
+  })(window.inside)`);
   await player.getPage().mouse.click(place.x, place.y);
   await play(1);
 }

@@ -27,11 +27,7 @@ interface Moment {
  * so that thumbs come and go while the other is down. Plays on until a note is on its mark, for one frame at least.
  */
 const playToNote = (frames: number): Promise<Moment> =>
-  getPage().evaluate(`Promise.all([
-    import('/engine/core/index.ts'),
-    import('/script/qzframework/index.ts'),
-    import('/script/qzframework/view/index.ts'),
-  ]).then(async ([{ frame }, { mgrCfg }, { mgrDirector }]) => {
+  getPage().evaluate(`(async ({ frame, mgrCfg, mgrDirector }) => {
     const scene = mgrDirector.Layer2DScene.getChildAt(0);
     if (!window.songStart) {
       window.songStart = frame.steps;
@@ -59,7 +55,7 @@ const playToNote = (frames: number): Promise<Moment> =>
       due: dueNote(),
       holding: notes.filter((note) => 'roadLen' in note && note.state === 1).map((note) => note.musicRoad),
     };
-  })`);
+  })(window.inside)`);
 
 /** Real fingers, each with its own id. An event names those that it is about: one that it leaves out stays down. */
 function useFingers(session: CDPSession) {

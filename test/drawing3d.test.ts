@@ -2,14 +2,14 @@ import type { Page } from 'playwright-core';
 import { beforeEach, expect, it } from 'vitest';
 import { collectErrors } from '../dev/browser';
 import type { Tools } from './drawing3dPage';
-import { usePlayground } from './playground';
+import { useSources } from './playground';
 
 declare const tools: Tools;
 
 const PAGE = `<link rel="icon" href="data:,"><canvas></canvas>
 <script type="module" src="/test/drawing3dPage.ts"></script>`;
 
-const playground = usePlayground();
+const playground = useSources();
 let page: Page;
 let errors: string[];
 

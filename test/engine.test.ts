@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { collectErrors } from '../dev/browser';
 import type { EngineTools } from './enginePage';
-import { usePlayground } from './playground';
+import { useSources } from './playground';
 
 declare const engineTools: EngineTools;
 
@@ -12,7 +12,7 @@ const PAGE = `<style>body { margin: 0 }</style><link rel="icon" href="data:,"><c
 const OWNERS: Record<string, string> = { '128,64,192': 'ground', '255,204,0': 'button', '0,0,0': 'nothing' };
 const LAYERS = ['ground', 'figure', 'button'];
 
-const playground = usePlayground();
+const playground = useSources();
 let page: Page;
 let errors: string[];
 

@@ -31,15 +31,13 @@ it('feeds her: she walks to the table, a tapped food comes round, and she eats i
 
 /** Taps the middle of what stands on a plate, counted from 1. */
 async function tapPlate(plate: number): Promise<void> {
-  const place = (await player.getPage().evaluate(`Promise.all([
-    import('/game/room/view/vMergeScene.ts'),
-    import('/script/qzframework/index.ts'),
-    import('/engine/2d/index.ts'),
-  ]).then(([{ vMergeScene: { instance: room } }, { ConvertToScreenPos, findNode }, { stage }]) => {
-    const middle = findNode('shiwu_panzi0${plate}', room.stage.roomModel).transform.position;
+  const place = await player.getPage().evaluate((name) => {
+    const { vMergeScene, findNode, ConvertToScreenPos, stage } = window.inside;
+    const room = vMergeScene.instance!;
+    const middle = findNode(name, room.stage.roomModel)!.transform.position;
     const { x, y } = ConvertToScreenPos(room.cameraBack, middle.setY(middle.y + 0.05));
     return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
-  })`)) as { x: number; y: number };
+  }, `shiwu_panzi0${plate}`);
   await player.getPage().mouse.click(place.x, place.y);
 }
 

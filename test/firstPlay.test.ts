@@ -49,10 +49,7 @@ const WAYS = [
 ].map((name) => `CC_button${name}`);
 const INTERACTING = 7;
 /** What the heroine of the hub is doing. */
-const mood = () =>
-  getPage().evaluate(
-    `import('/game/hub/view/vHubScene.ts').then(({ vHubScene }) => vHubScene.hubScene.roleStManager.getCurState())`,
-  );
+const mood = () => getPage().evaluate(() => window.inside.vHubScene.hubScene!.roleStManager.getCurState());
 
 describe('a new player', () => {
   it('finds the hub when she comes back, pokes the heroine and keeps the gold of the jar', async () => {

@@ -9,9 +9,12 @@ const { getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, closeDialog
   player;
 
 /** Which answer is right, as the tutorial's finger shows. */
-const findRight = (): Promise<string> =>
-  player.getPage().evaluate(`import('/game/quiz/mgrLearn.ts').then(({ mgrLearn }) =>
-    mgrLearn.answerQuestionByQuestion(mgrLearn.lastQuestion, 1) ? 'CC_buttonLeftClick' : 'CC_buttonRightClick')`);
+const findRight = () =>
+  player.getPage().evaluate(() => {
+    const { mgrLearn } = window.inside;
+    const isLeft = mgrLearn.answerQuestionByQuestion(mgrLearn.lastQuestion!, 1);
+    return isLeft ? 'CC_buttonLeftClick' : 'CC_buttonRightClick';
+  });
 
 it('learns at the desk: the finger shows an answer, she is right, and a star is hers', async () => {
   await startInHub((record) => {

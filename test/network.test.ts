@@ -1,7 +1,6 @@
 import type { Route } from 'playwright-core';
 import { beforeAll, expect, it, vi } from 'vitest';
 import { usePlayer } from './player';
-import { useBuiltSite } from './playground';
 
 const {
   getPage,
@@ -16,7 +15,7 @@ const {
   saved,
   start,
   startInHub,
-} = usePlayer(useBuiltSite());
+} = usePlayer();
 
 type Trouble = (route: Route) => Promise<void>;
 const cut: Trouble = (route) => route.abort('internetdisconnected');

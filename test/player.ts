@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeAll, expect } from 'vitest';
 import { collectErrors } from '../dev/browser';
 import type { SaveRecord } from '../script/qzframework/mgrRecord';
-import { usePlayground } from './playground';
+import { useGame } from './playground';
 
 const RECORD = 'record_play37';
 
@@ -37,18 +37,25 @@ function withoutOffers(record: SaveRecord): void {
   record.ad = { lastFinishedTimes: each(now), finishCounts: each(100) };
 }
 
+/** Nobody watches, and painting without a graphics card takes all cores: some pictures a second show every fault. */
+function paintSeldom(): void {
+  const request = window.requestAnimationFrame.bind(window);
+  window.requestAnimationFrame = (paint) => window.setTimeout(() => request(paint), 300);
+}
+
 /** No save server runs here, and what a test breaks on purpose is no fault. */
 export const faultsIn = (errors: string[]): string[] =>
   errors.filter((text) => !/:8081|Failed to load resource/.test(text));
 
 /** A small phone with the game, and what a player does with it. */
-export function usePlayer(playground = usePlayground()) {
+export function usePlayer(playground = useGame()) {
   let page: Page;
   let errors: string[];
 
   beforeAll(async () => {
     page = await playground.browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
     errors = collectErrors(page);
+    await page.addInitScript(paintSeldom);
   });
 
   const play = (seconds: number) => page.evaluate((time) => window.twirlvale.play(time), seconds);

@@ -1,37 +1,41 @@
 import type { Browser } from 'playwright-core';
-import type { ViteDevServer } from 'vite';
-import { afterAll, beforeAll } from 'vitest';
+import { afterAll, beforeAll, inject } from 'vitest';
 import { launchBrowser, serveProject } from '../dev/browser';
-import { type BuiltSite, buildSite } from '../dev/site';
+import { buildSite } from '../dev/site';
 
-/** A browser and the served project for all tests of a file; both are there once its tests run. */
-export function usePlayground(): { browser: Browser; url: string } {
-  const playground = {} as { browser: Browser; url: string };
-  let server: ViteDevServer;
+interface Site {
+  /** Ends with a slash. */
+  url: string;
+  close?(): unknown;
+}
+
+/** A site and a browser for all tests of a file; both are there once its tests run. */
+function usePlayground<Opened extends Site>(open: () => Promise<Opened>): Opened & { browser: Browser } {
+  const playground = {} as Opened & { browser: Browser };
   beforeAll(async () => {
-    ({ server, url: playground.url } = await serveProject());
+    Object.assign(playground, await open());
     playground.browser = await launchBrowser();
   });
   afterAll(async () => {
     await playground.browser?.close();
-    await server?.close();
+    await playground.close?.();
   });
   return playground;
 }
 
-/** The same with the site built, with these variables set, and served as plain files. */
-export function useBuiltSite(variables = {}) {
-  const playground = {} as { browser: Browser; url: string; printed: string; scripts: string[] };
-  let site: BuiltSite;
-  beforeAll(async () => {
-    ({ site, printed: playground.printed } = await buildSite(variables));
-    playground.scripts = site.scripts();
-    playground.url = await site.serve();
-    playground.browser = await launchBrowser();
+/** The built game, with `inPage.ts` in its page. All tests share it. */
+export const useGame = () => usePlayground(async () => ({ url: inject('game') }));
+
+/** The project's files as they stand, for pages that are made of single modules. */
+export const useSources = () =>
+  usePlayground(async () => {
+    const { server, url } = await serveProject();
+    return { url, close: () => server.close() };
   });
-  afterAll(async () => {
-    await playground.browser?.close();
-    site?.close();
+
+/** The site that players get, built with these variables set. */
+export const useBuiltSite = (variables: Record<string, string>) =>
+  usePlayground(async () => {
+    const { site, printed } = await buildSite(variables);
+    return { url: await site.serve(), printed, scripts: site.scripts(), close: () => site.close() };
   });
-  return playground;
-}

@@ -21,6 +21,7 @@ it.concurrent.each(SIZES)(
     // Pages of one browser would wait for each other's pictures.
     const browser = await launchBrowser();
     const { call, errors, names } = await openScreens(browser, url, size);
+    await call('leaveOutPixels');
     const faults: string[] = [];
     const advertsSeen = new Set<string>();
     for (const bPublisher of [false, true]) {

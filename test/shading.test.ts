@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { collectErrors } from '../dev/browser';
-import { usePlayground } from './playground';
+import { useSources } from './playground';
 import type { Shot } from './shadingPage';
 
 declare const shoot: (shot: Shot) => { color: number[]; place: number[] };
@@ -8,7 +8,7 @@ declare const shoot: (shot: Shot) => { color: number[]; place: number[] };
 const PAGE = `<link rel="icon" href="data:,"><canvas></canvas>
 <script type="module" src="/test/shadingPage.ts"></script>`;
 const TOLERANCE = 0.012;
-const playground = usePlayground();
+const playground = useSources();
 
 /** A normal whose cosine with the direction to the sun is this. */
 const facing = (cosine: number) => [Math.sqrt(1 - cosine ** 2), 0, cosine];

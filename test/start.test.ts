@@ -2,9 +2,9 @@ import type { BrowserContext, Page, Route } from 'playwright-core';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { collectErrors } from '../dev/browser';
 import { faultsIn } from './player';
-import { usePlayground } from './playground';
+import { useGame } from './playground';
 
-const playground = usePlayground();
+const playground = useGame();
 let context: BrowserContext;
 let page: Page;
 let errors: string[];
@@ -22,17 +22,19 @@ const untilScene = (name: string) =>
 const untilDialogs = (isRight: (open: string[]) => boolean) =>
   expect.poll(() => page.evaluate(() => window.twirlvale.dialogs()).then(isRight)).toBe(true);
 
-/** Writes down how far the bar was filled, step by step; the answer reads it. A text: the page imports itself. */
+/** Writes down how far the bar was filled, step by step; the answer reads it. */
 async function watchBar(): Promise<() => Promise<number[]>> {
-  await page.evaluate(`import('/script/start/vLoadingScene.ts').then(({ vLoadingScene: { prototype } }) => {
-    const { updateProgress } = prototype;
-    window.filled = [];
-    prototype.updateProgress = function () {
+  const filled = await page.evaluateHandle(() => {
+    const { prototype } = window.inside.vLoadingScene;
+    const updateProgress = prototype['updateProgress'];
+    const steps: number[] = [];
+    prototype['updateProgress'] = function () {
       updateProgress.call(this);
-      window.filled.push(this.fakeProgress);
+      steps.push(this.fakeProgress);
     };
-  })`);
-  return () => page.evaluate('window.filled');
+    return steps;
+  });
+  return () => filled.jsonValue();
 }
 
 /** Every resource of the game passes here; the code does not. */
@@ -53,9 +55,9 @@ describe('a new player', () => {
 
   it('gets there without a picture and a font that are missing; the font follows', async () => {
     const refuse = (route: Route) => route.fulfill({ status: 404 });
-    await page.route(/logo\.webp/, refuse);
+    await page.route(/logo-/, refuse);
     // As often as the game asks before it does without.
-    await page.route(/title\.woff2/, refuse, { times: 3 });
+    await page.route(/title-/, refuse, { times: 3 });
     await page.goto(playground.url);
     await untilScene('vBornScene');
     await page.waitForFunction(() => [...document.fonts].some(({ family }) => family === 'TwTitle'));
@@ -67,8 +69,8 @@ describe('a new player', () => {
       /version-/,
       /danceInfo/,
       /vBornScene/,
-      /atlas\/common\.webp/,
-      /map01_01\.glb/,
+      /atlas\/common-/,
+      /map01_01-/,
       /res\/clip\//,
       /res\/effect\//,
       /res\/music\//,
@@ -98,8 +100,8 @@ describe('a new player', () => {
       isCut && fails.test(route.request().url()) ? route.abort('internetdisconnected') : route.continue(),
     );
     const pictures = Promise.all(
-      ['common.webp', 'common2.webp'].map((name) =>
-        page.waitForEvent('requestfinished', (request) => request.url().endsWith(name)),
+      [/common-\w+\.webp/, /common2-\w+\.webp/].map((name) =>
+        page.waitForEvent('requestfinished', (request) => name.test(request.url())),
       ),
     );
     await page.goto(playground.url);
@@ -120,7 +122,9 @@ it.each([
   [
     'cannot read the scripts',
     () =>
-      page.route(/game\/main/, (route) => route.fulfill({ body: 'let let', contentType: 'text/javascript' })),
+      page.route(/assets\/index/, (route) =>
+        route.fulfill({ body: 'let let', contentType: 'text/javascript' }),
+      ),
   ],
 ])('a browser that %s says so in place of the waiting picture', async (_what, age) => {
   const alerts: string[] = [];

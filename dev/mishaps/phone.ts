@@ -1,8 +1,8 @@
 import type { Browser, Page } from 'playwright-core';
 import midGame from '../../game/testing/midGame.json';
 import { launchBrowser } from '../browser';
-import { buildWith, TALL_PHONE } from '../monkey/playroom';
-import type { BuiltSite } from '../site';
+import { TALL_PHONE } from '../monkey/playroom';
+import { type BuiltSite, buildWith } from '../site';
 import type { Trials } from './page/main';
 import type { Start } from './plan';
 
@@ -44,7 +44,7 @@ export class Phones {
 
   private constructor(
     private readonly site: BuiltSite,
-    private readonly browser: Browser,
+    private readonly browsers: Browser[],
     private readonly idle: Phone[],
     private readonly bQuick: boolean,
   ) {}
@@ -52,9 +52,12 @@ export class Phones {
   /** `bQuick`: a game that runs takes up the next record, and the page is not loaded anew. */
   static async open(count: number, bQuick: boolean): Promise<Phones> {
     const site = await buildWith('dev/mishaps/page/main');
-    const [url, browser] = await Promise.all([site.serve(), launchBrowser()]);
-    const make = async () => new Phone(await browser.newPage({ viewport: TALL_PHONE, hasTouch: true }), url);
-    return new Phones(site, browser, await Promise.all(Array.from({ length: count }, make)), bQuick);
+    const url = await site.serve();
+    // On a busy machine pages of one browser would share the time that a browser gets.
+    const browsers = await Promise.all(Array.from({ length: count }, launchBrowser));
+    const make = async (browser: Browser) =>
+      new Phone(await browser.newPage({ viewport: TALL_PHONE, hasTouch: true }), url);
+    return new Phones(site, browsers, await Promise.all(browsers.map(make)), bQuick);
   }
 
   /** Starts the game on the next free phone, for one trial. */
@@ -78,7 +81,7 @@ export class Phones {
   }
 
   async close(): Promise<void> {
-    await this.browser.close();
+    await Promise.all(this.browsers.map((browser) => browser.close()));
     this.site.close();
   }
 }

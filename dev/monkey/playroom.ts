@@ -1,30 +1,11 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Browser } from 'playwright-core';
-import { build, type Plugin } from 'vite';
 import { launchBrowser } from '../browser';
-import { BuiltSite } from '../site';
-import { PROJECT } from '../tables/readTables';
+import { type BuiltSite, buildWith } from '../site';
 import { type Diary, newDiary, type Plan } from './plan';
 
 export const TALL_PHONE = { width: 390, height: 844 };
-
-/** The game's site with a script of the project in its page, ahead of the game's start. */
-export async function buildWith(script: string): Promise<BuiltSite> {
-  const ahead: Plugin = {
-    name: 'ahead',
-    transform: (code, id) => (id.endsWith('/game/main.ts') ? `import '../${script}';\n${code}` : null),
-  };
-  const outDir = mkdtempSync(join(tmpdir(), 'twirlvale-'));
-  try {
-    // Not minified: findings name classes and functions.
-    await build({ root: PROJECT, logLevel: 'error', plugins: [ahead], build: { outDir, minify: false } });
-    return new BuiltSite(outDir);
-  } finally {
-    rmSync(outDir, { recursive: true, force: true });
-  }
-}
 
 /** The built game with a random player in it, and a browser in which any number of them play side by side. */
 export class Playroom {

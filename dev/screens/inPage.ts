@@ -16,6 +16,7 @@ import {
 import { vLoadingScene } from '../../script/start/vLoadingScene';
 import { views as toolViews } from '../../tools/views';
 import { seeded } from '../chance';
+import { leaveOutPixels } from '../monkey/page/world';
 import { coveredButtons, smallButtons } from './buttons';
 import { SCREENS } from './list';
 import {
@@ -40,7 +41,7 @@ let delivered: Record<string, unknown>;
 /** Stops the game at the end of its loading. From now on it moves only when told, and is drawn only by `draw`. */
 export async function takeOver(): Promise<string[]> {
   Object.assign(vLoadingScene.prototype, { startGame() {} });
-  frame.advance = () => 0;
+  window.requestAnimationFrame = () => 0;
   await until(() => window.twirlvale?.ready() && mgrCop.get('b_share') !== '', 'the game');
   frame.on('update', () => {
     if (toolsState._debugTime) toolsState._debugTime += 1 / 60;
@@ -89,7 +90,7 @@ export async function show(name: string, bPublisher = false, context?: object): 
   if (!lastMoments.has(steps.at(-1)!)) await settle();
 }
 
-export { coveredButtons, smallButtons };
+export { coveredButtons, leaveOutPixels, smallButtons };
 
 const CLOSING_SECONDS = 5;
 const WAYS_OUT = ['CC_buttonClose', 'CC_buttonBack'];

@@ -1,5 +1,5 @@
 import { type Node2D, stage } from '../../engine/2d';
-import { loader } from '../../engine/core';
+import { frame, loader } from '../../engine/core';
 import {
   type ContextArg,
   DialogBase,
@@ -10,6 +10,7 @@ import {
   type SceneName,
   type ViewName,
 } from '../../script/qzframework/view';
+import { breathe } from '../monkey/page/world';
 
 /** One thing to do on the way to a screen. All of this folder but `camera.ts` runs in the page. */
 export type Step = () => Promise<void>;
@@ -20,8 +21,12 @@ const SETTLE = 1.2;
 
 export const wait =
   (seconds: number): Step =>
-  () =>
-    window.twirlvale.play(seconds);
+  async () => {
+    for (let step = 0; step < seconds * 60; step++) {
+      frame.step();
+      if (step % 10 === 0) await breathe();
+    }
+  };
 
 export async function until(isTrue: () => unknown, what: string): Promise<void> {
   const end = performance.now() + PATIENCE * 1000;

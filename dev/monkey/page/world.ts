@@ -16,7 +16,7 @@ const sleep = (ms: number) => new Promise((done) => setRealTimeout(done, ms));
 
 const channel = new MessageChannel();
 /** Lets the page do what waits; a timer would cost 4 ms each time. */
-const breathe = () =>
+export const breathe = () =>
   new Promise((done) => {
     channel.port1.onmessage = done;
     channel.port2.postMessage(0);
