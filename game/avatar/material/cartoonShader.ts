@@ -61,26 +61,25 @@ void main() {
   #ifdef ALPHATEST
   if (surface.a <= 0.1) discard;
   #endif
-  vec3 a = surface.rgb;
   vec3 n = normalize(v_Normal);
   #ifdef OPAQUE
   // The inside of hair and skirts is lit as what it is: a surface that faces the viewer.
   if (!gl_FrontFacing) n = -n;
   #endif
-  vec3 v = normalize(v_View);
-  vec3 l = normalize(u_SunLight.direction);
-  float sun = max(dot(n, -l), 0.0);
+  // Directions of lights have length 1.
+  float away = dot(n, u_SunLight.direction);
+  float sun = max(-away, 0.0);
 
+  // Numbers are multiplied before colours, which have three.
   float s = (1.0 - band(sun, u_ShadowRange, u_ShadowBoundary)) * u_ShadowIntensity;
-  vec3 c = (1.0 - s) * a + s * a * u_ShadowColor.rgb;
-  float shine = pow(max(sun, 0.0001), 10.0 * u_SpecularRange);
-  c += (1.0 - s) * a * u_SpecularIntensity * shine * u_SpecularColor.rgb;
-  float away = band(max(dot(n, l), 0.0), 1.0 - u_Second_ShadowRange, u_Second_ShadowBoundary);
-  c += away * a * u_Second_ShadowColor.rgb * u_Second_ShadowIntensity;
-  float rim = band((1.0 - abs(dot(n, v))) * sun, 1.0 - u_Edge_HighlightRange, u_Edge_HighlightBoundary);
-  c += rim * a * u_Edge_HighlightColor.rgb * u_Edge_HighlightIntensity * 2.0;
+  float shine = (1.0 - s) * u_SpecularIntensity * pow(max(sun, 0.0001), 10.0 * u_SpecularRange);
+  float second = band(max(away, 0.0), 1.0 - u_Second_ShadowRange, u_Second_ShadowBoundary) * u_Second_ShadowIntensity;
+  float across = 1.0 - abs(dot(n, normalize(v_View)));
+  float rim = band(across * sun, 1.0 - u_Edge_HighlightRange, u_Edge_HighlightBoundary) * u_Edge_HighlightIntensity;
+  vec3 light = mix(vec3(1.0), u_ShadowColor.rgb, s) + shine * u_SpecularColor.rgb
+    + second * u_Second_ShadowColor.rgb + 2.0 * rim * u_Edge_HighlightColor.rgb;
 
-  outColor = vec4(c, wholeAlpha(surface.a));
+  outColor = vec4(surface.rgb * light, wholeAlpha(surface.a));
   #ifdef SHEER
   outColor.a = mix(outColor.a, surface.a, smoothstep(u_SheerHeight - 0.1, u_SheerHeight, v_World.y));
   #endif
