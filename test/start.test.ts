@@ -92,6 +92,21 @@ describe('a new player', () => {
     expect(faultsIn(errors)).toEqual([]);
   });
 
+  it('is told, too, when the network goes before the prompt has come', async () => {
+    let isCut = true;
+    await onResources((route) =>
+      isCut && /vLoadingScene|vPromptDialog/.test(route.request().url()) ? route.abort() : route.continue(),
+    );
+    await page.goto(playground.url);
+    const sentence = page.getByText('网络可能出问题了');
+    await page.waitForFunction(() => document.body.classList.contains('started'));
+    await sentence.waitFor();
+    isCut = false;
+    await untilScene('vBornScene');
+    expect(await sentence.isVisible()).toBe(false);
+    expect(faultsIn(errors)).toEqual([]);
+  });
+
   it('is told while the network is gone, and goes on when it is back', async () => {
     // At first only some files fail; once the prompt's own are there, all do.
     let fails = /\/res\/cfg\//;

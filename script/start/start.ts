@@ -69,8 +69,11 @@ export class Start extends Script<Node2D> {
     autoIncrementRuingTime();
     let failures = 0;
     for (const count of loader.failures.values()) failures += count;
-    if (failures > FAILURES_BEFORE_PROMPT) mgrTip.showReconnectDialog();
+    const isCut = failures > FAILURES_BEFORE_PROMPT;
+    if (isCut) mgrTip.showReconnectDialog();
     else mgrTip.hideReconnectDialog();
+    // Early in the start the prompt's own files don't come either: the page has the same sentence.
+    document.body.classList.toggle('cut', isCut && !mgrTip.ReconnectDialog?.bResLoaded);
   }
 
   override onDisable(): void {
