@@ -10,7 +10,6 @@ const {
   play,
   playUntil,
   isSeen,
-  isOpen,
   scene,
   untilScene,
   tap,
@@ -41,7 +40,7 @@ it('plays a commission: from the wish to the clothes, the applause, the reward a
   expect(before.player.items[FIRST_REWARD] ?? 0).toBe(0);
 
   await tap('CC_buttonStage');
-  await playUntil(() => isOpen('vStagePreviewDialog'));
+  await playUntil(() => isSeen('vStagePreviewDialog/CC_buttonStart'));
   await play(0.5);
   await tap('CC_buttonStart');
   await playUntil(async () => {

@@ -35,13 +35,17 @@ async function goToCounter(): Promise<void> {
 
 /** Taps a piece of clothing on the order game's shelf. */
 async function pack(partId: number): Promise<void> {
-  const place = await player.getPage().evaluate<{ x: number; y: number }>(`(({ mgrDirector, stage }) => {
-    const game = mgrDirector.get2DDialogLayer().children.at(-1).children.at(-1);
-    const cell = game.shelf.getAllCells().find((each) => each.data.partId === ${partId});
-    const { x, y } = cell.localToStage({ x: 50, y: 50 });
-    return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
-  })(window.inside)`);
-  await player.getPage().mouse.click(place.x, place.y);
+  const findPlace = () =>
+    player.getPage().evaluate<{ x: number; y: number } | undefined>(`(({ mgrDirector, stage }) => {
+      const game = mgrDirector.get2DDialogLayer().children.at(-1).children.at(-1);
+      const cell = game.shelf?.getAllCells().find((each) => each.data.partId === ${partId});
+      if (!cell) return;
+      const { x, y } = cell.localToStage({ x: 50, y: 50 });
+      return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
+    })(window.inside)`);
+  await playUntil(async () => Boolean(await findPlace()));
+  const { x, y } = (await findPlace())!;
+  await player.getPage().mouse.click(x, y);
   await play(1);
 }
 

@@ -18,11 +18,9 @@ it('feeds her: she walks to the table, a tapped food comes round, and she eats i
   await playUntil(() => isSeen('vGuideMaskDialog'));
   await play(2);
   await tap('CC_boxGuidemonster');
-  await play(8);
-
-  const after = await saved();
-  expect(after.player.items[STRAWBERRY]).toBe(before.player.items[STRAWBERRY] - 1);
-  expect(after.mgrEating.progress).toBeGreaterThan(0);
+  await playUntil(async () => (await saved()).mgrEating.progress > 0);
+  await play(5);
+  expect((await saved()).player.items[STRAWBERRY]).toBe(before.player.items[STRAWBERRY] - 1);
   await closeDialogs();
   await tap('CC_buttonBack');
   await untilScene('vHubScene');

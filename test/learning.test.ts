@@ -31,8 +31,9 @@ it('learns at the desk: the finger shows an answer, she is right, and a star is 
   await playUntil(() => isSeen('CC_buttonLeftClick'));
   await play(1);
   await tap(await findRight());
-  await play(3);
-  expect((await saved()).mgrLearn).toMatchObject({ curStarCount: 1, rewardProgress: 1 });
+  await expect
+    .poll(async () => (await saved()).mgrLearn)
+    .toMatchObject({ curStarCount: 1, rewardProgress: 1 });
   await tap('CC_buttonBack');
   await untilScene('vHubScene');
   expect(getErrors()).toEqual([]);

@@ -65,7 +65,9 @@ export function usePlayer(playground = useGame()) {
   const scene = () => page.evaluate(() => window.twirlvale?.scene());
   const isOpen = (name: string) => page.evaluate((node) => window.twirlvale.dialogs().includes(node), name);
   const untilScene = (name: string) => playUntil(async () => (await scene()) === name);
+  /** What has yet to come, as a dialog's buttons on a busy machine, is waited for. */
   async function tap(name: string): Promise<void> {
+    if (!(await isSeen(name))) await playUntil(() => isSeen(name));
     const { x, y, width, height } = (await page.evaluate((node) => window.twirlvale.rect(node), name))!;
     await page.mouse.click(x + width / 2, y + height / 2);
   }

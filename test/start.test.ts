@@ -10,7 +10,7 @@ let page: Page;
 let errors: string[];
 
 beforeEach(async () => {
-  context = await playground.browser.newContext({ viewport: { width: 576, height: 1024 }, hasTouch: true });
+  context = await playground.browser.newContext({ viewport: { width: 288, height: 512 }, hasTouch: true });
   page = await context.newPage();
   errors = collectErrors(page);
 });
