@@ -28,12 +28,7 @@ it('shows colours as they are, mixed with the 2D nodes beneath, also after a los
     tools.addStrip(0, [0.2, 0.2, 0.2, 1], { blend: 1, blendDst: 1 });
     const readAll = () => [25, 75, 125, 175].map(tools.readScreen);
     const first = readAll();
-    const context = document.querySelector('canvas')!.getContext('webgl2')!;
-    const loss = context.getExtension('WEBGL_lose_context')!;
-    loss.loseContext();
-    await new Promise((done) => setTimeout(done, 100));
-    loss.restoreContext();
-    await new Promise((done) => setTimeout(done, 300));
+    await tools.loseContext();
     return [first, readAll()];
   });
   const ground = [0x80, 0x40, 0xc0];
@@ -61,12 +56,7 @@ it('shows a set that has stood still as before, behind and before who moves, and
     };
     const behind = lookAfter(20, -1);
     const before = lookAfter(1, 1);
-    const context = document.querySelector('canvas')!.getContext('webgl2')!;
-    const loss = context.getExtension('WEBGL_lose_context')!;
-    loss.loseContext();
-    await new Promise((done) => setTimeout(done, 100));
-    loss.restoreContext();
-    await new Promise((done) => setTimeout(done, 300));
+    await tools.loseContext();
     const restored = lookAfter(1, -1);
     wall.transform.localPosition = { x: 1, y: 0, z: 0 };
     return { behind, before, restored, gone: lookAfter(1, -1) };

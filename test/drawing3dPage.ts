@@ -75,6 +75,15 @@ function takePicture(size: number): Uint8Array {
   return camera.renderTarget.readPixels();
 }
 
-const tools = { addStrip, addShadowedStrip, readScreen, takePicture, camera };
+/** The graphics card forgets everything, and works again. */
+async function loseContext(): Promise<void> {
+  const loss = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+  loss.loseContext();
+  await new Promise((done) => setTimeout(done, 100));
+  loss.restoreContext();
+  await new Promise((done) => setTimeout(done, 300));
+}
+
+const tools = { addStrip, addShadowedStrip, readScreen, takePicture, loseContext, camera };
 export type Tools = typeof tools;
 Object.assign(window, { tools });
