@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect } from 'vitest';
 import { collectErrors } from '../dev/browser';
+import { leaveOutPixels } from '../dev/leaveOutPixels';
 import type { SaveRecord } from '../script/qzframework/mgrRecord';
 import { useGame } from './playground';
 
@@ -56,6 +57,7 @@ export function usePlayer(playground = useGame()) {
     page = await playground.browser.newPage({ viewport: { width: 576, height: 1024 }, hasTouch: true });
     errors = collectErrors(page);
     await page.addInitScript(paintSeldom);
+    await page.addInitScript(leaveOutPixels);
   });
 
   const play = (seconds: number) => page.evaluate((time) => window.twirlvale.play(time), seconds);

@@ -16,7 +16,7 @@ import {
 import { vLoadingScene } from '../../script/start/vLoadingScene';
 import { views as toolViews } from '../../tools/views';
 import { seeded } from '../chance';
-import { leaveOutPixels } from '../monkey/page/world';
+import { leaveOutPixels } from '../leaveOutPixels';
 import { coveredButtons, smallButtons } from './buttons';
 import { SCREENS } from './list';
 import {

@@ -1,5 +1,5 @@
 import { RECORD_DATA_KEY } from '../../../script/qzframework/recordStore';
-import { leaveOutPixels } from '../../monkey/page/world';
+import { leaveOutPixels } from '../../leaveOutPixels';
 import type { Start } from '../plan';
 import { comeIn, flaws, resume } from './child';
 import { PAID_ACTIONS } from './paid';

@@ -1,6 +1,6 @@
+import { leaveOutPixels } from '../../leaveOutPixels';
 import type { Diary, Pause, Plan } from '../plan';
 import { Monkey } from './monkey';
-import { leaveOutPixels } from './world';
 
 declare global {
   interface Window {

@@ -22,20 +22,6 @@ export const breathe = () =>
     channel.port2.postMessage(0);
   });
 
-/** Without a graphics card one photo takes longer than a hundred touches. All else of drawing still runs. */
-export function leaveOutPixels(): void {
-  const calls = [
-    'drawArrays',
-    'drawElements',
-    'drawArraysInstanced',
-    'drawElementsInstanced',
-    'readPixels',
-    'blitFramebuffer',
-    'clear',
-  ];
-  for (const call of calls) Object.assign(WebGL2RenderingContext.prototype, { [call]() {} });
-}
-
 /**
  * What lies around the game: clock, chance, network and console. Time passes only in `play`, as fast as the
  * game can step, and nothing is drawn unless asked for. Files take game time and no real time, so a seed
