@@ -74,8 +74,6 @@ export interface HairData {
   tip?: string;
   shape?: number[][];
   seed?: number;
-  /** Straight cut: no lock hangs below these heights, `[z, y]` in head space. */
-  cut?: number[][];
 }
 
 interface Strand extends Lock {
@@ -192,11 +190,6 @@ export class Hair {
     const taper = amount(strand.shape ?? this.data.shape ?? TAPER);
     const hangs = free.length > 0 && this.chains.any;
     const mesh = strand.above ? this.above : this.mesh;
-    const cut = this.data.cut && amount(this.data.cut);
-    const trim = (point: Vec): Vec => {
-      if (cut) point[1] = Math.max(point[1], centre[1] + cut(point[2]));
-      return point;
-    };
     const [firstVertex, firstTriangle] = [mesh.positions.length, mesh.triangleCount];
     const [face, back]: number[][][] = [[], []];
     let before: Vec | undefined;
@@ -219,7 +212,6 @@ export class Hair {
         const dome = (1 - Math.abs(u) ** 2.2) ** 0.75;
         const crest = strands > 1 ? Math.abs(Math.cos((Math.PI * strands * (u + 1)) / 4)) : 1;
         const point = along(along(p, across, u * half), up, height * (dome * (0.78 + 0.22 * crest) - 0.25));
-        trim(point);
         return mesh.vertex(
           point,
           [0, 0, 0],
@@ -235,7 +227,7 @@ export class Hair {
       );
       // the dark side stays clear of the edges, where single pixels of it would shine through
       const lining = (u: number) =>
-        trim(along(along(p, across, u * half), up, (0.16 * Math.abs(u) - 0.45) * height));
+        along(along(p, across, u * half), up, (0.16 * Math.abs(u) - 0.45) * height);
       back.push([0.8, 0, -0.8].map((u) => mesh.vertex(lining(u), [0, 0, 0], inner, weights)));
     });
     mesh.grid(face, { flip: true });
