@@ -41,8 +41,8 @@ export function bake(move: Move, stance: Pose): Clip {
   }
   const clip: Clip = { seconds, fps: RATE, loop: move.loop, rotations: {}, positions: {}, morphs: {} };
   for (const [bone, track] of Object.entries(rotations)) {
-    // Fingers that never close are left to what she holds.
-    if (bone.endsWith('Finger0') && track.every((q) => Math.abs(q.w) > 0.9999)) continue;
+    // Left fingers that never close need no track; the right ones open again after holding something.
+    if (bone === 'Bip001 L Finger0' && track.every((q) => Math.abs(q.w) > 0.9999)) continue;
     const tolerance = /Thigh|Calf|Pelvis|Bip001$/.test(bone)
       ? LEGS
       : /Toe|Finger|Held|Hung/.test(bone)

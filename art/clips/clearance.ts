@@ -110,6 +110,18 @@ const HEAD_RADIUS = 18;
 /** Leaning further from her head, the other end of a stick would point at it. */
 const MOST_AWAY = 105;
 
+/** From here on, seen from above, what hangs is clear of most skirts. */
+const SKIRT = 25;
+/** The middle of what hangs, from her hand. */
+const [[HANG]] = HANGING;
+
+/** Degrees by which a thing swings away from her skirt when the hand that it hangs from is at her side. */
+function besideSkirt({ x, y, z }: Vector3): number {
+  const missing = MathUtils.clamp((SKIRT - Math.hypot(x, z)) / HANG, 0, 0.7);
+  const isBeside = MathUtils.smoothstep(-x, 4, 14) * (1 - MathUtils.smoothstep(y, 16, 30));
+  return MathUtils.radToDeg(Math.asin(missing)) * isBeside;
+}
+
 /** Seen from the front: the degrees that a thing must keep from the line to her head, so far away, to leave it free. */
 function widthOf(bulk: Bulk, far: number): number {
   const angles = bulk.map(([along, radius]) => {
@@ -121,7 +133,8 @@ function widthOf(bulk: Bulk, far: number): number {
 
 /**
  * What she carries takes no notice of how her hand turns. On `Held` it stands upright, follows an arm that reaches
- * forward, and leans outwards as far as it must to pass her head. On `Hung`, a joint below that one, it hangs, and swings out beside her head.
+ * forward, and leans outwards as far as it must to pass her head. On `Hung`, a joint below that one, it hangs, and
+ * swings out beside her head and her skirt.
  * In their models both lie along z.
  */
 export function carry(rotations: Rotations): void {
@@ -134,7 +147,7 @@ export function carry(rotations: Rotations): void {
   const { smoothstep } = MathUtils;
   const easy = 20 - 6 * smoothstep(-hand.place.x, 16, 40) - 6 * smoothstep(hand.place.y, 30, 60);
   const lean = Math.max(easy, toHead + widthOf(UPRIGHT, far));
-  const swing = Math.min(0, toHead + 180 - widthOf(HANGING, far));
+  const swing = Math.min(-besideSkirt(grip), toHead + 180 - widthOf(HANGING, far));
   const standing = (outwards: number, forwards: number) =>
     about(Z, outwards).multiply(about(X, forwards - 90));
   const forwards = 4 + 14 * smoothstep(hand.place.z, 8, 34);

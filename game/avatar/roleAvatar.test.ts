@@ -3,17 +3,22 @@ import { type Names, nodeTree } from '../../dev/nodeTree';
 import { AnimationClip, Animator, MeshRenderer, Node3D } from '../../engine/3d';
 import { frame, loader } from '../../engine/core';
 import { mgrCfg, mgrLoader, useDrawing } from '../../script/qzframework';
+import { GRIP } from './grip';
 import { PartType } from './partType';
 import { RoleAvatar } from './roleAvatar';
 
 const HANDS = { 'Bip001 R Hand': {}, 'Bip001 L Hand': {}, Guadian_hand: {} };
-const BODY = { root: { Bip001: { Head: {}, ...HANDS }, 'Bip001 R Foot': {} }, skin: {} };
+const BODY = {
+  root: { Bip001: { Head: {}, ...HANDS }, 'Bip001 R Foot': {}, 'Bip001 R Finger0': {} },
+  skin: {},
+};
 const PARTS: [id: number, type: PartType, models: string[], more?: object][] = [
   [10, PartType.hair, ['hair10']],
   [11, PartType.hair, ['hair11']],
   [20, PartType.dress, ['dress20', 'belt20']],
   [40, PartType.headDec, ['hat40']],
   [41, PartType.headDec, ['hat41'], { assignLinkPoint: 'Bip001 L Hand' }],
+  [70, PartType.handDec, ['wand70']],
   [80, PartType.backDec, ['wings80']],
   [100, PartType.face, ['face100']],
 ];
@@ -90,6 +95,7 @@ beforeEach(() => {
       { id: 1, defaultPartId: 10, bRequired: true },
       { id: 2, defaultPartId: 20, bRequired: true },
       { id: 4, linkPoint: 'Head' },
+      { id: 7 },
       { id: 8 },
       { id: 100, defaultPartId: 100, bRequired: true },
     ]),
@@ -196,6 +202,23 @@ describe('dressing', () => {
     expect([isShown(10), isShown(40), isShown(11), isShown(10)]).toEqual([true, false, true, false]);
     avatar.removePart(40);
     expect(isShown()).toBe(true);
+  });
+
+  it('closes her fingers around what she holds, also in a clip that opens them', () => {
+    const avatar = readyAvatar();
+    const fingers = avatar.baseBody!.findNode('Bip001 R Finger0')!.transform;
+    const track = {
+      kind: 'rotation',
+      target: 'Bip001 R Finger0',
+      values: new Float32Array([0, 0, 0, 1]),
+    } as const;
+    avatar.baseBodyAnimator!.addState('open', new AnimationClip(2, true, [track]));
+    avatar.playAnimation('open');
+    avatar.fillByPartIds([70]);
+    steps(0.5);
+    expect(fingers.localRotation.z).toBeCloseTo(GRIP[2]);
+    avatar.removePart(70);
+    expect(fingers.localRotation.z).toBe(0);
   });
 
   it('switches off skeletons that nothing swings, but never a mesh', () => {

@@ -12,6 +12,7 @@ import {
   Timer,
 } from '../../script/qzframework';
 import { ClipPlayers, type Performance } from './clipPlayers';
+import { GRIP } from './grip';
 import { mgrMaterial } from './material/mgrMaterial';
 import { PartQueue } from './partQueue';
 import { type ByType, defaultPartIds, linkPointOf, partOf } from './partTables';
@@ -49,6 +50,7 @@ export class RoleAvatar extends Node3D {
   bOperitizeDynamicBone = true;
   /** The body's skeleton as it came, to complete those of the parts: by then hats and snacks hang on the live one. */
   private skeleton: Node3D | null = null;
+  private fingers: Node3D | null = null;
   private _renderLayer = 0;
   private _wingScale?: number;
   private _wingOffset?: number;
@@ -131,6 +133,7 @@ export class RoleAvatar extends Node3D {
   private emptySlot(type: number): void {
     for (const { node } of this.parts[type]?.nodes ?? []) mgrLoader.Pool.recoverModel(node);
     this.parts[type] = null;
+    if (type === PartType.handDec) this.fingers?.transform.setLocalRotation(0, 0, 0, 1);
     this.fitHairToHat();
   }
 
@@ -166,6 +169,7 @@ export class RoleAvatar extends Node3D {
     this.baseBodyAnimator = body.getComponent(Animator) ?? body.addComponent(Animator);
     // Her predecessor may have been paused.
     this.baseBodyAnimator.speed = 1;
+    this.fingers = findNode('Bip001 R Finger0', body);
     this.skeleton ??= body.getChildAt(0)?.clone() ?? null;
     mgrMaterial.setCartonShader(body, MODEL_ID.role_body);
   }
@@ -214,6 +218,11 @@ export class RoleAvatar extends Node3D {
   /** The records of all of a part's models count for each of them; of two for one slot, the later one. */
   private useCartonMaterial(node: Node3D, modelIds: readonly string[]): void {
     for (const modelId of modelIds) mgrMaterial.setCartonShader(node, modelId);
+  }
+
+  /** Around a thing in her hand her fingers close, whatever her clip does with them. */
+  closeHand(): void {
+    if (this.parts[PartType.handDec]) this.fingers?.transform.setLocalRotation(...GRIP);
   }
 
   // ---- things that she holds or wears for a while

@@ -29,6 +29,7 @@ export class syncAnimationCom extends Script<RoleAvatar> {
     const { baseBody, parts } = this.owner;
     const skeleton = baseBody?.getChildAt(0);
     if (!skeleton) return;
+    this.owner.closeHand();
     for (const worn of Object.values(parts)) {
       for (const model of worn?.nodes ?? []) {
         const pairs = this.pairs.get(model) ?? this.findPairs(skeleton, worn!.partId, model);

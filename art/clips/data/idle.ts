@@ -68,7 +68,7 @@ export const idle: Record<string, BodyClip> = {
     [
       { t: 0, ...IDLE, flow: true },
       { t: 2, hip: [2.5, -1.5, 0], waist: [-2, 4, -6], head: [-2, 5, 6], flow: true },
-      { t: 4, hip: [2.4, -1.1, 0], waist: [0, 5, -5], head: [0, 0, 7], armL: aim([0.57, -0.82, 0.08], [0.58, -0.68, 0.42], { wrist: 30 }), flow: true },
+      { t: 4, hip: [2.4, -1.1, 0], waist: [0, 5, -5], head: [0, 0, 7], flow: true },
       { t: 6, hip: [2, -1.6, 0], waist: [-2, 4, -4], head: [-1, -2, 5], flow: true },
     ],
     { idle: true },
@@ -90,9 +90,9 @@ export const idle: Record<string, BodyClip> = {
   'move-move': round(
     2,
     [
-      { t: 0, ...STANCE, footL: undefined, footR: undefined, flow: true, bounce: 0, hip: [1.5, -3, 0], pelvis: [2, -9, 2], waist: [3, 13, 0], head: [0, -3, 3], armL: aim([0.4, -0.85, -0.45], [0.35, -0.9, -0.15], { wrist: 22 }), armR: aim([0.4, -0.8, 0.4], [0.2, -0.5, 0.85], { wrist: 22 }) },
+      { t: 0, ...STANCE, footL: undefined, footR: undefined, flow: true, bounce: 0, hip: [1.5, -3, 0], pelvis: [2, -9, 2], waist: [3, 13, 0], head: [0, -3, 3], armL: aim([0.4, -0.85, -0.45], [0.35, -0.9, -0.15], { wrist: 22 }), armR: aim([0.5, -0.84, 0.22], [0.46, -0.36, 0.81], { palm: PALM.in }) },
       { t: 0.5, flow: true, hip: [2.5, 0, 0], pelvis: [2, 0, -2], waist: [2, 0, 3], head: [0, 0, 0] },
-      { t: 1, flow: true, hip: [-1.5, -3, 0], pelvis: [2, 9, -2], waist: [3, -13, 0], head: [0, 3, -3], armR: aim([0.4, -0.85, -0.45], [0.35, -0.9, -0.15], { wrist: 22 }), armL: aim([0.4, -0.8, 0.4], [0.2, -0.5, 0.85], { wrist: 22 }) },
+      { t: 1, flow: true, hip: [-1.5, -3, 0], pelvis: [2, 9, -2], waist: [3, -13, 0], head: [0, 3, -3], armR: aim([0.5, -0.85, -0.15], [0.5, -0.5, 0.7], { palm: PALM.in }), armL: aim([0.4, -0.8, 0.4], [0.2, -0.5, 0.85], { wrist: 22 }) },
       { t: 1.5, flow: true, hip: [-2.5, 0, 0], pelvis: [2, 0, 2], waist: [2, 0, -3], head: [0, 0, 0] },
       { t: 0, move: 0.9, footL: foot(4.5, 25, 7) },
       { t: 1, move: 0.9, footR: foot(4.5, 25, 7) },
@@ -166,11 +166,11 @@ export const idle: Record<string, BodyClip> = {
     18,
     [
       { t: 0, ...IDLE },
-      { t: 1.5, armL: BY_CHEEK, armR: ARM.hip, hip: [7, -2, 0], pelvis: [0, -4, 6], waist: [-2, 6, -9], head: [-2, 2, 9] },
+      { t: 1.5, armL: BY_CHEEK, armR: ARM.carry, hip: [7, -2, 0], pelvis: [0, -4, 6], waist: [-2, 6, -9], head: [-2, 2, 9] },
       { t: 4.5, move: 1.2, head: [0, -4, 4] },
       { t: 7, armL: reach([9, 121, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 25 }), armR: ARM.skirtUp, hip: [0, -5, 0], pelvis: [0, 0, 0], waist: [4, 0, 0], head: [4, 0, 10] },
       { t: 10, move: 1.2, head: [4, 0, -8], hip: [-3, -5, 0] },
-      { t: 12.5, armL: aim([0.62, 0.74, 0.15], [0.55, 0.83, 0.1], { palm: PALM.front, wrist: 15 }), armR: ARM.hip, hip: [6, -1, 0], pelvis: [0, 0, 6], waist: [-4, 0, -11], head: [-5, 0, 9] },
+      { t: 12.5, armL: aim([0.62, 0.74, 0.15], [0.55, 0.83, 0.1], { palm: PALM.front, wrist: 15 }), armR: ARM.carry, hip: [6, -1, 0], pelvis: [0, 0, 6], waist: [-4, 0, -11], head: [-5, 0, 9] },
       { t: 15.5, move: 1.2, head: [-4, 6, 4] },
     ],
     { pose: true },

@@ -35,7 +35,7 @@ export const poses: Record<string, BodyClip> = {
   ]),
   'pose_show-pose_show01': gesture(6, [
     { t: 0.6, hip: [0, -9, 0], waist: [12, 0, 0], head: [10, 0, 0], arms: reach([5, 106, 18], { grip: 0.6 }) },
-    { t: 1.4, move: 0.5, footR: foot(16, 3, 28), armL: aim([0.5, 0.85, 0.1], [0.4, 0.9, 0.1], { palm: PALM.front, wrist: 15 }), armR: ARM.hip, hip: [6, -3, 0], pelvis: [0, -6, 7], waist: [-6, 0, -12], head: [-8, -4, 10] },
+    { t: 1.4, move: 0.5, footR: foot(16, 3, 28), armL: aim([0.5, 0.85, 0.1], [0.4, 0.9, 0.1], { palm: PALM.front, wrist: 15 }), armR: ARM.carry, hip: [6, -3, 0], pelvis: [0, -6, 7], waist: [-6, 0, -12], head: [-8, -4, 10] },
     { t: 3, hip: [7, -2, 0], head: [-8, 2, 12] },
     { t: 4.6, hip: [6, -3, 0], head: [-6, -4, 9] },
   ]),
@@ -54,7 +54,7 @@ export const poses: Record<string, BodyClip> = {
   // Won: her left hand throws stars at half a second, then she jumps for joy.
   'pose_chenggong-pose_chenggong': gesture(7, [
     { t: 0.5, hip: [0, -7, 0], waist: [8, 0, 0], arms: reach([6, 108, 16], { grip: 0.8 }), move: 0.5 },
-    { t: 1, move: 0.45, armL: aim([0.5, 0.86, 0.1], [0.35, 0.93, 0.1], { palm: PALM.front, wrist: 20 }), armR: ARM.hip, hip: [7, -1, 0], pelvis: [0, 0, 6], waist: [-6, 0, -10], head: [-8, 0, 6] },
+    { t: 1, move: 0.45, armL: aim([0.5, 0.86, 0.1], [0.35, 0.93, 0.1], { palm: PALM.front, wrist: 20 }), armR: ARM.carry, hip: [7, -1, 0], pelvis: [0, 0, 6], waist: [-6, 0, -10], head: [-8, 0, 6] },
     { t: 2.2, flow: true, armR: aim([0.95, 0, 0.2], [0.9, 0.4, 0.2]) },
     { t: 2.8, hop: 14, footL: foot(8, 0, 16), footR: foot(8, 0, 16), arms: vee, hip: [0, -3, 0], pelvis: [0, 0, 0], waist: [-6, 0, 0], head: [-8, 0, 0] },
     { t: 4.2, hop: 14, footL: foot(8, 0, 16), footR: foot(8, 0, 16), arms: aim([0.6, 0.78, 0.1], [0.45, 0.88, 0.1], { grip: 0.8, palm: PALM.front }), head: [-6, 0, 8] },
@@ -71,7 +71,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 6.4, armR: reach([9, 112, 20], { grip: 1, palm: PALM.in }), armL: ARM.hip, waist: [-2, 0, 0], head: [-4, 0, -5] },
   ]),
   'pose_chenggong-pose_xihuan02': gesture(6, [
-    { t: 1, move: 0.6, armL: BY_CHEEK, armR: ARM.hip, ...nice(1) },
+    { t: 1, move: 0.6, armL: BY_CHEEK, armR: ARM.carry, ...nice(1) },
     { t: 2, head: [0, 10, 14] },
     { t: 3.2, ...together(0, 115, 20, { palm: PALM.in, elbow: [1, -0.2, 0] }), hip: [0, -4, 0], pelvis: [0, 0, 0], waist: [4, 0, 0], head: [0, 0, 4] },
     { t: 3.6, move: 0.35, armL: reach([10, 116, 20], { palm: PALM.in }), armR: reach([10, 116, 20], { palm: PALM.in }) },
@@ -98,7 +98,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 3.5, armR: aim([0.5, 0.35, 0.8], [0.4, 0.5, 0.77], { palm: PALM.up, wrist: 10 }), head: [-10, -8, 6] },
   ]),
   'pose_sikao-pose_sikao': gesture(8, [
-    { t: 1, armL: chin, armR: ARM.hip, hip: [-4, -2, 0], pelvis: [0, 0, -4], waist: [2, -6, 5], head: [-8, -14, -10] },
+    { t: 1, armL: chin, armR: ARM.carry, hip: [-4, -2, 0], pelvis: [0, 0, -4], waist: [2, -6, 5], head: [-8, -14, -10] },
     { t: 3, head: [-14, 16, 10], hip: [4, -2, 0], pelvis: [0, 0, 4], waist: [2, 6, -5] },
     { t: 3.5, footL: foot(6.5, 0, 10), footR: foot(7.5, 2, 18) },
     { t: 4, footR: free(7, 2.5, 2, -14, 18) },
@@ -109,7 +109,7 @@ export const poses: Record<string, BodyClip> = {
   ]),
   // "That one!": a finger goes up, then she looks at the bubble over her head.
   'pose_sikao-pose_xuanze': gesture(7, [
-    { t: 0.8, armL: chin, armR: ARM.hip, hip: [0, -5, 0], waist: [8, 0, 0], head: [10, 0, 0] },
+    { t: 0.8, armL: chin, armR: ARM.carry, hip: [0, -5, 0], waist: [8, 0, 0], head: [10, 0, 0] },
     { t: 1.6, move: 0.5, armR: reach([24, 136, 15], { grip: 0.7, palm: PALM.in, elbow: [1, -1, 0] }), armL: ARM.hip, hip: [0, 1, 0], waist: [-6, 0, 0], head: [-8, 0, 8], footL: foot(6.5, 0, 10, 26), footR: foot(7.5, 2, 18, 26) },
     { t: 2.4, footL: foot(6.5, 0, 10), footR: foot(7.5, 2, 18), ...nice(1), armR: aim([0.7, 0.6, 0.3], [0.6, 0.75, 0.25], { palm: PALM.up, wrist: 15 }), head: [-14, -16, 6] },
     { t: 4, head: [-2, 0, 10] },
@@ -142,7 +142,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 5, hip: [3, -4, -2], pelvis: [0, 0, 3], waist: [0, 0, -4], head: [0, 0, 9] },
   ]),
   'pose_phb-phb03': gesture(7, [
-    { t: 1.2, hop: 8, footL: foot(12, 0, 22), footR: foot(12, 0, 22), armL: vee, armR: ARM.hip, hip: [5, -4, 0], pelvis: [0, 0, 5], waist: [-4, 0, -10], head: [-6, 0, 8] },
+    { t: 1.2, hop: 8, footL: foot(12, 0, 22), footR: foot(12, 0, 22), armL: vee, armR: ARM.carry, hip: [5, -4, 0], pelvis: [0, 0, 5], waist: [-4, 0, -10], head: [-6, 0, 8] },
     { t: 3, armR: vee, armL: ARM.hip, hip: [-5, -4, 0], pelvis: [0, 0, -5], waist: [-4, 0, 10], head: [-6, 0, -8] },
     { t: 4.6, armL: cheek, armR: BY_CHEEK, hip: [0, -3, 0], pelvis: [0, 0, 0], waist: [2, 0, 0], head: [2, 0, 8], footL: foot(7, 0, -4), footR: foot(7, 0, -4) },
   ]),
@@ -170,7 +170,7 @@ export const poses: Record<string, BodyClip> = {
   ]),
   // New shoes: one heel, the other heel, tap tap.
   'pose_zjm_jiao-pose_zjm_jiao01': gesture(7, [
-    { t: 1, footR: free(9, 5, 20, -26, 16), hip: [5, -5, -3], pelvis: [0, 0, 4], waist: [12, -6, -4], head: [24, -12, 0], armL: ARM.soft, armR: ARM.hip },
+    { t: 1, footR: free(9, 5, 20, -26, 16), hip: [5, -5, -3], pelvis: [0, 0, 4], waist: [12, -6, -4], head: [24, -12, 0], armL: ARM.soft, armR: ARM.carry },
     { t: 1.7, move: 0.4, footR: free(11, 5, 20, -26, 44) },
     { t: 2.4, move: 0.4, footR: free(9, 5, 20, -26, 8) },
     { t: 3.2, footR: foot(8, 0, 16) },
@@ -192,7 +192,7 @@ export const poses: Record<string, BodyClip> = {
     { t: 6.4, waist: [0, 0, 0], head: [0, 10, 0], arms: ARM.wide },
   ]),
   'pose_huanzhuang_ershi-pose_huanzhuang_ershi': gesture(6, [
-    { t: 1, armL: reach([14, 137, 4], { palm: PALM.in, grip: 0.3, elbow: [1, -0.7, 0] }), armR: ARM.hip, hip: [-5, -2, 0], pelvis: [0, 0, -5], waist: [0, -6, 6], head: [0, -24, 10] },
+    { t: 1, armL: reach([14, 137, 4], { palm: PALM.in, grip: 0.3, elbow: [1, -0.7, 0] }), armR: ARM.carry, hip: [-5, -2, 0], pelvis: [0, 0, -5], waist: [0, -6, 6], head: [0, -24, 10] },
     { t: 2, head: [2, -20, 16] },
     { t: 3, armR: reach([14, 137, 4], { palm: PALM.in, grip: 0.3, elbow: [1, -0.7, 0] }), armL: ARM.hip, hip: [5, -2, 0], pelvis: [0, 0, 5], waist: [0, 6, -6], head: [0, 24, -10] },
     { t: 4, head: [2, 20, -16] },

@@ -16,6 +16,8 @@ export const ARM = {
   /** Loose beside the skirt, hand flared. */
   soft: aim([0.55, -0.83, 0.05], [0.5, -0.72, 0.45], { wrist: 22 }),
   hip: aim([0.78, -0.56, -0.26], [-0.68, -0.55, 0.48], { wrist: -8 }),
+  /** Before her and clear of her skirt, so that what she holds stands or hangs free. */
+  carry: aim([0.44, -0.9, 0], [0.4, -0.36, 0.84], { palm: PALM.in }),
   ready: aim([0.62, -0.76, 0.12], [0.35, -0.35, 0.85], { wrist: 18 }),
   /** Holds her skirt at both sides; then a little higher. */
   skirt: aim([0.58, -0.8, -0.16], [0.66, -0.72, 0.22], { grip: 0.8, palm: PALM.down, wrist: 16 }),
@@ -47,8 +49,8 @@ export const IDLE: Pose = {
   pelvis: [0, -3, 3],
   waist: [0, 4, -5],
   head: [0, 2, 5],
-  armL: ARM.soft,
-  armR: ARM.hip,
+  armL: ARM.hip,
+  armR: ARM.carry,
 };
 
 /** Dance steps are written for 120 beats a minute; songs play them faster or slower. */

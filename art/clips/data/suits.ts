@@ -67,7 +67,7 @@ export const suits: Record<string, BodyClip> = {
       return { t: 1.3 + i * 0.3, flow: true, armR: reach([1 + 4 * Math.cos(angle), 112, 22 + 4 * Math.sin(angle)], { grip: 0.9, palm: PALM.in }), hip: [3 * Math.cos(angle), -3, 0] };
     }),
     { t: 4.2, armL: reach([7, 126, 16], { grip: 0.7, palm: PALM.back, elbow: [1, -0.8, 0] }), armR: ARM.soft, head: [6, 0, 0] },
-    { t: 5.2, armL: { ...reach([10, 128, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 10 }), shrug: 14 }, armR: ARM.hip, head: [-8, 0, 10], waist: [-2, 0, -5], hip: [4, 0, 0], footL: foot(6.5, 0, 10, 26), footR: foot(7.5, 2, 18, 26) },
+    { t: 5.2, armL: { ...reach([10, 128, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 10 }), shrug: 14 }, armR: ARM.carry, head: [-8, 0, 10], waist: [-2, 0, -5], hip: [4, 0, 0], footL: foot(6.5, 0, 10, 26), footR: foot(7.5, 2, 18, 26) },
     { t: 6.6, footL: foot(6.5, 0, 10), footR: foot(7.5, 2, 18), head: [0, 0, -8], waist: [0, 0, 4], hip: [-3, -1, 0] },
   ]),
   // Keeper of the moon: turns a very big key, hushes, bows.

@@ -14,6 +14,7 @@ import {
   WebGLRenderer,
 } from 'three';
 import { type Clip, type ClipFile, decodeClip } from '../../../engine/clipFile';
+import { GRIP } from '../../../game/avatar/grip';
 import { loadFigure } from './figure';
 import { Swinging } from './swinging';
 
@@ -58,6 +59,12 @@ const light = new Vector3();
 
 const load = (model: string): Promise<Part> =>
   loadFigure(model.startsWith('/') ? model : `/res/model/heroine/${model}.glb`, light);
+
+/** Closes her right hand around what she holds. */
+function grip(parts: Part[]): void {
+  if (!parts.some(({ group }) => group.getObjectByName('held'))) return;
+  for (const { nodes } of parts) nodes.get('Bip001 R Finger0')?.quaternion.set(...GRIP);
+}
 
 const clips = new Map<string, Clip>();
 async function readClip(name: string): Promise<Clip> {
@@ -113,6 +120,7 @@ async function figure(view: View): Promise<Group> {
     const swinging = new Swinging(parts.map(({ nodes }) => nodes));
     for (let t = time - 0.8; t <= time + 1e-6; t += 1 / 60) {
       pose(parts, clip, t);
+      grip(parts);
       group.updateMatrixWorld(true);
       swinging.step();
     }
