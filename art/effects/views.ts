@@ -208,7 +208,8 @@ export const views: Record<string, EffectNode> = {
   },
   eff_ui_qiandao_bk: {
     particles: [
-      ...glow('honey.light/0.5', 2.4),
+      // Faint: it lies over the gifts, whose colours must not fade.
+      ...glow('honey.light/0.12', 2.4),
       ...twinkle({ colours: GOLD, size: [0.2, 0.42], radius: 0.8, rim: true, rate: 4.5 }),
     ],
   },

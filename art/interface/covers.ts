@@ -1,5 +1,5 @@
 import sharp from 'sharp';
-import { modules } from './files';
+import { modules, res } from './files';
 import { akuai } from './people/akuai';
 import { helaoshi } from './people/helaoshi';
 import { liangliang } from './people/liangliang';
@@ -10,7 +10,7 @@ import { shasha } from './people/shasha';
 import { xiaozao } from './people/xiaozao';
 import { drawSvg, PIXELS_PER_UNIT, type Picture } from './picture';
 import { cloud, house, tree } from './places/nature';
-import { beam, dancer, notes, spark, star } from './places/stagecraft';
+import { beam, notes, spark, star } from './places/stagecraft';
 import { greatTop } from './places/valley';
 import { oval, Sketch } from './sketch';
 import { makeSticker } from './sticker';
@@ -50,6 +50,11 @@ function picture(sketch: Sketch, png: Buffer, x: number, y: number, size: number
   );
 }
 
+/** The heroine in her ballet suit. */
+async function ballerina(sketch: Sketch, x: number, y: number, size: number): Promise<void> {
+  picture(sketch, await sharp(`${res}ui/suit/1003.webp`).png().toBuffer(), x, y, size);
+}
+
 function stars(sketch: Sketch): void {
   star(sketch, 28, 44, 10, '{honey.light}');
   star(sketch, 174, 150, 8, '{honey.light}');
@@ -59,7 +64,7 @@ function stars(sketch: Sketch): void {
 
 /** By the songs' ids in can_select_music_game_db. */
 const SONGS: Record<number, Cover> = {
-  1: { sky: LILAC, ground: '#FFD9BC', draw: (sketch) => dancer(sketch, 102, 182, 1.66) },
+  1: { sky: LILAC, ground: '#FFD9BC', draw: (sketch) => ballerina(sketch, 108, 104, 210) },
   2: {
     sky: DAY,
     ground: GRASS,
@@ -154,7 +159,11 @@ const SONGS: Record<number, Cover> = {
 
 /** The two ways to start a dance: as it is, and as a show with music, lights and a moving camera. */
 const STARTS: Record<string, Cover> = {
-  plain: { sky: ['#FFE9D6', '#FFF8EC'], ground: '#F5D3BE', draw: (sketch) => dancer(sketch, 100, 178, 1.4) },
+  plain: {
+    sky: ['#FFE9D6', '#FFF8EC'],
+    ground: '#F5D3BE',
+    draw: (sketch) => ballerina(sketch, 105, 98, 186),
+  },
   show: {
     sky: NIGHT,
     ground: '{rose.lip}',
@@ -162,7 +171,7 @@ const STARTS: Record<string, Cover> = {
       beam(sketch, [20, -4], [112, 200], 70, '{honey.light}', 0.9);
       beam(sketch, [180, -4], [88, 200], 70, '{sky.light}', 0.9);
       sketch.glow(100, 176, 70, 18, '#FFFFFF', 0.9);
-      dancer(sketch, 100, 178, 1.4);
+      await ballerina(sketch, 105, 98, 186);
       notes(sketch, 34, 50, 40, '{honey.light}');
       spark(sketch, 166, 46, 18);
       star(sketch, 172, 96, 9, '{honey.light}');

@@ -13,14 +13,17 @@ import type { Sketch } from './sketch';
 /** A picture in a file of its own, because it is large or needed before all others. */
 export type OwnFile = { file: string; width: number; height: number };
 
-/** Backdrops by their paths, with the pixels that they get for a stage unit: fewer where they stay in the background. */
-export const BACKDROPS: Record<string, [draw: () => Sketch, scale: number]> = {
+/**
+ * Backdrops by their paths, with the pixels that they get for a stage unit: fewer where they stay in the background.
+ * Wide soft areas need a higher quality, or blocks show in them.
+ */
+export const BACKDROPS: Record<string, [draw: () => Sketch, scale: number, quality?: number]> = {
   'ui/loading/beijing.jpg': [curtain, 1],
   'ui/bubble/laundry.jpg': [laundry, 1],
   'ui/place/pool1.jpg': [morningPool, 1],
   'ui/place/pool2.jpg': [duskPool, 1],
   'ui/place/water.jpg': [water, 0.75],
-  'ui/place/salon.jpg': [salon, 1],
+  'ui/place/salon.jpg': [salon, 1, 90],
   'ui/place/catwalk.jpg': [catwalk, 1],
   'ui/place/prizeHall.jpg': [prizeHall, 1],
   'ui/place/photoWall.jpg': [photoWall, 0.85],
@@ -58,11 +61,11 @@ async function paintPlace(key: string, sketch: Sketch): Promise<OwnFile> {
 }
 
 async function paintBackdrop(key: string): Promise<[string, OwnFile]> {
-  const [draw, scale] = BACKDROPS[key];
+  const [draw, scale, quality = 78] = BACKDROPS[key];
   const sketch = draw();
   const content = await sharp(await drawSvg(sketch.toString(), scale))
     .removeAlpha()
-    .webp({ quality: 78, smartSubsample: true, effort: 6 })
+    .webp({ quality, smartSubsample: true, effort: 6 })
     .toBuffer();
   const file = key.replace('.jpg', '.webp');
   writeRes(file, content);

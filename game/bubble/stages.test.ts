@@ -24,6 +24,7 @@ import { BubbleStage } from './view/bubbleStage';
 const readJson = (path: string) => JSON.parse(readFileSync(path, 'utf8'));
 const STAGES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 const FLIGHT = 240;
+const FACE_END = 425;
 /** All pulls that a patient player may try. */
 const PULLS: Pull[] = [];
 for (let degrees = -75; degrees <= 75; degrees += 3)
@@ -104,6 +105,8 @@ describe.each([
         expect(Math.min(x, width - x - node.width), `stage ${stageId}, ${node.name}`).toBeGreaterThan(0);
         // Bars and progress are above.
         expect(y, `stage ${stageId}, ${node.name}`).toBeGreaterThan(175);
+        // The machine has its face above its door.
+        expect(node.y - node.height / 2, `stage ${stageId}, ${node.name}`).toBeGreaterThan(FACE_END);
         expect(nodeDistance(node, BALL_HOME)).toBeGreaterThan(170);
         for (const other of nodes.slice(0, index)) expect(nodeDistance(node, other)).toBeGreaterThan(104);
       }

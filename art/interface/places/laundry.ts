@@ -84,7 +84,7 @@ function machine(sketch: Sketch): void {
     sketch.fill(`M${x - 240} 446H${x + 240}V454H${x - 240}Z`, '#FFFFFF');
     front(sketch, x);
   });
-  face(sketch, x, 404);
+  face(sketch, x, 394);
   // the door, from which all bubbles come
   sketch.fill(oval(x, y + 8, 184), '{rose.stroke}', { opacity: 0.5 });
   sketch.solid(oval(x, y, 182), ['{honey.light}', '{honey.body}', '{honey.lip}'], 9);

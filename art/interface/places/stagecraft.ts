@@ -1,4 +1,4 @@
-import { oval, type Point, type Sketch, smooth } from '../sketch';
+import { oval, type Point, type Sketch } from '../sketch';
 
 /** A four-pointed glint. */
 export function spark(sketch: Sketch, x: number, y: number, size: number, colour = '#FFFFFF'): void {
@@ -45,22 +45,6 @@ export function beam(
     `M${from[0] - reach * 0.08} ${from[1]}h${reach * 0.16}L${to[0] + reach} ${to[1]}h${-2 * reach}Z`,
     sketch.fade([`${colour}/${opacity}`, `${colour}/${opacity * 0.55}`, `${colour}/0`]),
   );
-}
-
-/** A little dancer in a tutu, 100 high, standing on the point. */
-export function dancer(sketch: Sketch, x: number, y: number, size: number): void {
-  const skin = '#FFE0CC';
-  sketch.group({ transform: `translate(${x} ${y}) scale(${size})` }, () => {
-    sketch.line('M-3 -38L-1 -4M4 -38L19 -25L3 -18', '#FFFFFF', 6.5);
-    sketch.line('M-1 -6V-2M6 -19L2 -18', '{rose.lip}', 7);
-    sketch.line('M-6 -59Q-20 -58 -31 -68M6 -59Q26 -66 22 -90', skin, 5.5);
-    sketch.fill(smooth('-28 -37, -12 -48, 12 -48, 28 -37, 0 -29'), '#FFFFFF');
-    sketch.fill(smooth('-25 -40, -10 -49, 10 -49, 25 -40, 0 -34'), '{rose.body}');
-    sketch.fill(smooth('-8 -61, 8 -61, 7 -46, -7 -46'), '{rose.lip}');
-    sketch.fill(oval(0, -94, 6.5) + oval(0, -77, 15.5, 15), '#E9A24F');
-    sketch.fill(smooth('-12 -75, -2 -82, 12 -76, 9 -65, 0 -62, -9 -65'), skin);
-    sketch.line('M-8 -72q2.5 -3 5 0M3 -72q2.5 -3 5 0M-2 -67q2 2 4 0', '{ink}', 1.4);
-  });
 }
 
 /** A round platform with a scalloped hem; the point is the middle of its top. */

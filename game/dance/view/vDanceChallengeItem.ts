@@ -15,6 +15,29 @@ export interface SongData {
   bCanAdFree: boolean;
 }
 
+const TINTS = { lilac: '#F0E9FF', sky: '#E2F3FF', mint: '#E0F8EE', honey: '#FFF4D6', rose: '#FFE8F0' };
+const { lilac, sky, mint, honey, rose } = TINTS;
+/** Each row is pale in the colour of its song's cover: by the songs' ids, which begin at 1. */
+const ROW_TINTS = [
+  lilac,
+  sky,
+  mint,
+  sky,
+  honey,
+  rose,
+  honey,
+  rose,
+  mint,
+  sky,
+  sky,
+  honey,
+  lilac,
+  lilac,
+  lilac,
+  rose,
+  sky,
+  lilac,
+];
 const WIDTH = 564;
 const HEIGHT = 140;
 
@@ -59,6 +82,8 @@ export class vDanceChallengeItem extends CellView<SongData> {
     if (!song) return;
     const { index, bCanAdFree } = data;
     loadImg(this.spriteIcon, song.icon);
+    const row = this.buttonBg.__node.getChildByName('row') as Image;
+    row.tint = ROW_TINTS[index - 1] ?? '#FFFFFF';
     this.labelName.text = song.name;
     for (const [star, node] of starsOf(this, 'spriteStar').entries()) node.visible = star < song.level;
     const best = mgrOfflineDanceRank.getChallengeRecord(index);

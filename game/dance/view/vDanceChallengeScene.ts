@@ -64,7 +64,8 @@ export class vDanceChallengeScene extends SceneBase<WayBack & { parentContext?: 
     this.list.setDatas(this.songs());
     this.select(FIRST_SONG);
     CustomTween.rotateForever(this.spriteIcon, TURN_MS);
-    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_music_glow, this.spriteIcon);
+    // Small enough for its notes to stay below a phone's camera.
+    this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_music_glow, this.spriteIcon, 0, 0.7);
     this.registerListeners({
       MSG_AD_EVENT_SUCCESSD: ({ adEventId, userData }) => {
         if (adEventId === FREE_SONG) this.startGame(Number(userData.playGameId), Number(userData.playIndex));

@@ -32,7 +32,7 @@ export class vDanceBagItem extends CellView<DanceBagItemData> {
   buttonAdUnlock!: ScaleButton;
 
   constructor() {
-    super(434, 216);
+    super(434, 248);
   }
 
   override onOpened(): void {

@@ -4,7 +4,7 @@ import { DialogBase, ReuseList } from '../../../../script/qzframework/view';
 import { mgrWork } from '../../mgrWork';
 import { type DanceActionIconData, vDanceActionIcon } from './vDanceActionIcon';
 
-const PER_ROW = 5;
+const PER_ROW = 3;
 const ROWS = 3;
 const CELL_WIDTH = 108;
 
@@ -20,8 +20,7 @@ export class vDanceActionBagDialog extends DialogBase<{ companionId: number; dan
     this.buttonClose.fOnClick = () => this.closeDialog();
     loadImg(this.imageCompanion, mgrCfg.get_from_companion_db(this.context.companionId, 'icon'));
     const list = this.boxList.addChild(new ReuseList<DanceActionIconData>(PER_ROW, 0, ROWS));
-    // A narrow phone has room for smaller ones.
-    const scale = Math.min(1, this.boxList.width / (PER_ROW * CELL_WIDTH));
+    const scale = this.boxList.width / (PER_ROW * CELL_WIDTH);
     list.size(this.boxList.width / scale, this.boxList.height / scale).scale(scale);
     list.setItemClass(vDanceActionIcon);
     list.setVerticalMoveEnable(true);
