@@ -70,7 +70,7 @@ const NAMES: Record<string, string> = {
 };
 /** Triangles of a part, so that everything worn at once stays light. */
 const BUDGETS: Record<string, number> = {
-  hair: 4800,
+  hair: 4450,
   dress: 4300,
   shoes: 2250,
   hat: 950,

@@ -100,6 +100,8 @@ export interface Puff extends Common, Colouring {
   fit?: number;
   /** Oval instead of round: width, depth. */
   oval?: [number, number];
+  /** How far its beginning hangs down at each angle from the front, on both sides: `[degrees, cm]`. */
+  flaps?: number[][];
 }
 
 /** A cord or rod; `on` gives `[azimuth, elevation, height]` over the skull. */

@@ -1,4 +1,18 @@
-import { add, along, clamp, cross, dot, mix, scale, subtract, TURN, unit, type Vec } from '../../../math';
+import {
+  add,
+  along,
+  clamp,
+  cross,
+  DEGREE,
+  dot,
+  mix,
+  scale,
+  smooth,
+  subtract,
+  TURN,
+  unit,
+  type Vec,
+} from '../../../math';
 import { amount, evenly, profile, spline } from '../curves';
 import { body, hug, pushOut } from '../figure';
 import type { Mesh } from '../mesh';
@@ -16,6 +30,7 @@ export function puff(piece: Puff, shop: Workshop): Mesh {
   const [folds, depth] = piece.gather ?? [0, 0];
   const wave = (u: number, v: number) => Math.cos(TURN * (u * folds + (piece.swirl ?? 0) * v));
   const [wide, deep] = piece.oval ?? [1, 1];
+  const flaps = amount(piece.flaps ?? 0);
   const at = (u: number, v: number): Vec => {
     const [place, width] = outline(v);
     const axis = tangent(path, clamp(place));
@@ -23,8 +38,9 @@ export function puff(piece: Puff, shop: Workshop): Mesh {
     const front = cross(side, axis);
     const r = width * (1 + depth * wave(u, v) * Math.sin(Math.PI * v));
     const angle = u * TURN;
+    const fromFront = Math.acos(Math.sin(angle)) / DEGREE;
     const p = add(
-      path(clamp(place)),
+      along(path(clamp(place)), axis, -flaps(fromFront) * smooth(0.6, 0, v)),
       add(scale(side, Math.cos(angle) * r * wide), scale(front, Math.sin(angle) * r * deep)),
     );
     return piece.fit && !shop.loose ? pushOut(p, piece.fit, body, undefined, 3) : p;
