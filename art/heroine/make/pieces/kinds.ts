@@ -100,7 +100,7 @@ export interface Puff extends Common, Colouring {
   fit?: number;
   /** Oval instead of round: width, depth. */
   oval?: [number, number];
-  /** How far its beginning hangs down at each angle from the front, on both sides: `[degrees, cm]`. */
+  /** How far its beginning hangs down and bends inwards at each angle from the front: `[degrees, cm, cm]`. */
   flaps?: number[][];
 }
 

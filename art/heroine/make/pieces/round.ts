@@ -30,17 +30,18 @@ export function puff(piece: Puff, shop: Workshop): Mesh {
   const [folds, depth] = piece.gather ?? [0, 0];
   const wave = (u: number, v: number) => Math.cos(TURN * (u * folds + (piece.swirl ?? 0) * v));
   const [wide, deep] = piece.oval ?? [1, 1];
-  const flaps = amount(piece.flaps ?? 0);
+  const flaps = profile(piece.flaps ?? [[0, 0, 0]]);
   const at = (u: number, v: number): Vec => {
     const [place, width] = outline(v);
     const axis = tangent(path, clamp(place));
     const side = Math.abs(axis[2]) > 0.9 ? [1, 0, 0] : unit(cross(axis, [0, 0, 1]));
     const front = cross(side, axis);
-    const r = width * (1 + depth * wave(u, v) * Math.sin(Math.PI * v));
     const angle = u * TURN;
-    const fromFront = Math.acos(Math.sin(angle)) / DEGREE;
+    const [down, inwards] = flaps(Math.acos(Math.sin(angle)) / DEGREE);
+    const low = smooth(0.6, 0, v);
+    const r = width * (1 + depth * wave(u, v) * Math.sin(Math.PI * v)) - inwards * low ** 2;
     const p = add(
-      along(path(clamp(place)), axis, -flaps(fromFront) * smooth(0.6, 0, v)),
+      along(path(clamp(place)), axis, -down * low),
       add(scale(side, Math.cos(angle) * r * wide), scale(front, Math.sin(angle) * r * deep)),
     );
     return piece.fit && !shop.loose ? pushOut(p, piece.fit, body, undefined, 3) : p;
