@@ -20,13 +20,13 @@ const bubble = (family: string): EffectNode => ({
 /** Its fingertip lies on the effect's own point. */
 const hand = still('hand', 0.95);
 const TAP = 1.1;
-/** The ring of a tap, and a hand that comes from the right (1) or from the left (-1). */
+/** The ring of a tap, and a hand that comes from the right (1) or from the left (-1): names stand below what is tapped. */
 const tap = (side: 1 | -1): EffectNode => ({
   particles: wave('rose.body', 1.5, { life: 0.8, after: 0.1, again: TAP, picture: 'ring' }),
-  children: [{ at: [0.36 * side, -0.36, 0], particles: tappingHand(side > 0 ? 0 : -90) }],
+  children: [{ at: [0.42 * side, 0, 0], particles: tappingHand(side > 0 ? 45 : -135) }],
 });
 const tappingHand = (angle: number) =>
-  still('hand', 0.95, {
+  still('hand', 0.8, {
     angle,
     loop: true,
     duration: TAP,
@@ -131,20 +131,18 @@ export const views: Record<string, EffectNode> = {
   },
 
   // ---- prizes
-  /** Around a box of up to 300 units, which stays in full view. */
+  /** Around a box of up to 400 units, which stays in full view and has a light of its own. */
   eff_ui_baoxiang_loop: {
     particles: [
-      ...glow('honey.light/0.4', 6),
       ...twinkle({
         picture: 'goldStar',
         size: [0.26, 0.44],
-        radius: 1.75,
+        radius: 2.1,
         rim: true,
         life: [0.9, 1.5],
         rate: 4,
       }),
-      ...twinkle({ colours: ['white', 'honey.light'], size: [0.24, 0.56], radius: 1.6, rim: true, rate: 6 }),
-      ...twinkle({ colours: ['white'], size: [0.2, 0.4], radius: 1.1, rate: 1.5 }),
+      ...twinkle({ colours: ['white', 'honey.light'], size: [0.24, 0.56], radius: 2, rim: true, rate: 6 }),
     ],
   },
   /** Its rays stand behind the texts of the panel: nothing here may cover them. */
@@ -152,24 +150,24 @@ export const views: Record<string, EffectNode> = {
     particles: twinkle({
       colours: ['white', 'honey.light'],
       size: [0.2, 0.44],
-      radius: 1.25,
+      radius: 1.5,
       rim: true,
       rate: 4,
     }),
-    children: [
-      {
-        at: [0, 1.2, 0],
-        particles: drift({
-          picture: 'petal',
-          colours: ['rose.light', 'honey.light', 'rose.body'],
-          size: [0.18, 0.28],
-          radius: 1.4,
-          rate: 3,
-          way: -2.4,
-          life: [2, 2.8],
-        }),
-      },
-    ],
+    // Petals fall on both sides of the prize.
+    children: [-1, 1].map((side) => ({
+      at: [1.65 * side, 0.9, 0],
+      particles: drift({
+        picture: 'petal',
+        colours: ['rose.light', 'honey.light', 'rose.body'],
+        size: [0.18, 0.28],
+        radius: 0.2,
+        sway: 0.1,
+        rate: 1.5,
+        way: -1.6,
+        life: [2, 2.8],
+      }),
+    })),
   },
   eff_ui_gongxihuode_star: {
     particles: [
@@ -467,8 +465,8 @@ export const views: Record<string, EffectNode> = {
   // ---- first visit: the spotlight opens
   eff_ui_giftbag_cc: {
     particles: [
-      ...flash('white', 5, { life: 0.5 }),
-      ...wave('rose.light', 5, { life: 0.8 }),
+      ...flash('honey.light/0.4', 3.4, { life: 0.4 }),
+      ...wave('rose.light/0.6', 5, { life: 0.8 }),
       ...burst({
         picture: 'petal',
         colours: CANDY,

@@ -1,4 +1,7 @@
-/** Writes the jointed figures, res/spine: npm run figures. Their pictures are packed by npm run interface. */
+/**
+ * Writes the jointed figures, res/spine: npm run figures. Their pictures are packed by npm run interface, which runs
+ * this first: joints made for an older picture would set its parts beside one another.
+ */
 import { skeletonFault } from '../../engine/2d/skeletonFile';
 import { writeRes } from '../interface/files';
 import { curtain } from './curtain';

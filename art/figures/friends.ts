@@ -27,7 +27,7 @@ export const friends: Record<string, Figure> = {
   p_zq_role: {
     ...friend(
       xiaoxi,
-      { body: { at: [250, 596] }, eyes: { at: [226, 262], on: 'body' } },
+      { body: { at: [250, 596] }, eyes: { at: [260, 246], on: 'body' } },
       [
         breathe('body', 0.01, 2),
         swing('body', 'rotation', 1),

@@ -6,6 +6,18 @@ import { clip, keys, swing } from './moves';
 function gift(sketch: Sketch): void {
   sketch.part('light');
   sketch.glow(200, 190, 190, 180, '#FFF3B0', 1);
+  sketch.part('beam');
+  sketch.add('<filter id="soft"><feGaussianBlur stdDeviation="7"/></filter>');
+  sketch.group({ filter: 'url(#soft)' }, () => {
+    for (const [foot, head] of [
+      [110, 192],
+      [70, 120],
+    ])
+      sketch.fill(
+        `M${200 - foot} 214L${200 - head} 14H${200 + head}L${200 + foot} 214Z`,
+        sketch.fadeBetween(14, 214, ['#FFF3B0/0', '#FFF3B0/.75', '#FFFFFF/1']),
+      );
+  });
   sketch.part('box');
   const box = 'M92 210H308V326Q308 350 284 350H116Q92 350 92 326Z';
   sketch.solid(box, ['{rose.light}', '{rose.body}', '{rose.lip}'], 12);
@@ -21,6 +33,8 @@ function gift(sketch: Sketch): void {
     sketch.fill('M178 200H190V352H178Z', '{honey.light}');
     sketch.fill('M80 204H320V226H80Z', '{rose.lip}', { opacity: 0.5 });
   });
+  sketch.part('gap');
+  sketch.fill('M98 184H302V216H98Z', sketch.fadeBetween(184, 216, ['#FFFFFF', '#FFE98A']));
   sketch.part('lid');
   const lid = 'M92 158H308Q322 158 322 172V204Q322 218 308 218H92Q78 218 78 204V172Q78 158 92 158Z';
   sketch.solid(lid, ['#FFD3E2', '{rose.light}', '{rose.body}'], 9);
@@ -56,27 +70,51 @@ const SPARKS: [number, number][] = [
   [180, -150],
 ];
 
+/** The lid of the closed box stands a little open. */
+const LID_OPEN = 20;
+
 const giftBox: Figure = {
   draw: gift,
   size: [400, 400],
   stand: [200, 240],
-  density: 1.5,
-  plain: ['light'],
+  density: 2,
+  plain: ['light', 'beam', 'gap'],
   atlas: 'gift',
   joints: {
     light: { at: [200, 200] },
+    beam: { at: [200, 214] },
     ...Object.fromEntries(
       SPARKS.map((_, i) => [`spark${i}`, { at: [200, 200] as [number, number], drawn: 'spark', scale: 0.9 }]),
     ),
     box: { at: [200, 350] },
+    gap: { at: [200, 214], on: 'box' },
     lid: { at: [200, 214], on: 'box' },
     bow: { at: [200, 160], on: 'lid' },
   },
   clips: {
-    // It can hardly wait.
+    // It can hardly wait: light comes out from under the lid, more when it hops.
     idle1: clip(
       1500,
-      keys('light', { alpha: [[0, 0]] }),
+      keys('light', {
+        alpha: [
+          [0, 0.7],
+          [900, 1],
+          [1500, 0.7],
+        ],
+      }),
+      keys('beam', {
+        alpha: [
+          [0, 0.8],
+          [760, 0.8],
+          [900, 1],
+          [1500, 0.8],
+        ],
+        scaleX: [
+          [0, 1.1],
+          [900, 1.25],
+          [1500, 1.1],
+        ],
+      }),
       ...SPARKS.map((_, i) => keys(`spark${i}`, { alpha: [[0, 0]] })),
       keys('box', {
         y: [
@@ -111,16 +149,16 @@ const giftBox: Figure = {
       }),
       keys('lid', {
         y: [
-          [0, 0],
-          [780, 0],
-          [900, -20],
-          [1060, 0],
+          [0, -LID_OPEN],
+          [780, -LID_OPEN],
+          [900, -40],
+          [1060, -LID_OPEN],
         ],
         rotation: [
-          [0, 0],
-          [780, 0],
-          [900, 5],
-          [1060, 0],
+          [0, -4],
+          [780, -4],
+          [900, 4],
+          [1060, -4],
         ],
       }),
       swing('bow', 'scaleY', 0.04, { times: 2 }),
@@ -145,7 +183,7 @@ const giftBox: Figure = {
       }),
       keys('lid', {
         y: [
-          [0, 0],
+          [0, -LID_OPEN],
           [170, 6],
           [620, -260],
         ],
@@ -163,20 +201,35 @@ const giftBox: Figure = {
           [620, 0],
         ],
       }),
+      keys('beam', {
+        alpha: [
+          [0, 0.8],
+          [170, 0.3],
+          [380, 1],
+          [1100, 0.8],
+        ],
+        scaleX: [
+          [170, 0.8],
+          [460, 1.2],
+          [1100, 1.1],
+        ],
+      }),
       keys('light', {
         alpha: [
-          [0, 0],
-          [180, 0],
+          [0, 0.7],
+          [180, 0.3],
           [380, 1],
           [1100, 0.85],
         ],
         scaleX: [
-          [180, 0.3],
+          [0, 1],
+          [180, 0.7],
           [460, 1.25],
           [1100, 1.1],
         ],
         scaleY: [
-          [180, 0.3],
+          [0, 1],
+          [180, 0.7],
           [460, 1.35],
           [1100, 1.2],
         ],

@@ -29,7 +29,7 @@ const RIM = 7;
 const HEAD = 88;
 
 const people: Record<string, Person> = {
-  xiaoxi: { draw: xiaoxi, face: [230, 236, 180], family: 'sky' },
+  xiaoxi: { draw: xiaoxi, face: [261, 219, 168], family: 'sky' },
   liangliang: { draw: liangliang, face: [250, 236, 196], family: 'lilac' },
   akuai: { draw: akuai, face: [172, 226, 186], family: 'mint' },
   mianmian: { draw: mianmian, face: [250, 236, 216], family: 'rose' },

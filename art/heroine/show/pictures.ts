@@ -62,7 +62,10 @@ function suitView(id: string): View {
 }
 
 const DELIGHTED = { laugh: 0.8, browUp: 0.3, blush: 0.6 };
-/** Her portrait in stories is she herself, hands at her cheeks; once with closed eyes, for blinking. */
+/**
+ * Her portrait in stories is she herself, once with closed eyes, for blinking. Her hands are low: beside her head they
+ * would show as loose fingers where a dialog's title covers the rest of her.
+ */
 const PORTRAIT_FACES = {
   open: DELIGHTED,
   closed: { ...DELIGHTED, blink: 1 },
@@ -71,11 +74,11 @@ const PORTRAIT_PARTS = ['11000', '12001', '16001'];
 const portraitView = (face: View['face']): View => ({
   models: [...BARE, ...PORTRAIT_PARTS.map(fine)],
   frontLit: true,
-  clip: 'pose_phb-phb03',
-  time: 2.4,
+  clip: 'pose_huanzhuang_jingshi-pose_huanzhuang_jingshi',
+  time: 1,
   face,
-  look: [0, 1.295, 0],
-  tall: 0.8,
+  look: [0, 1.253, 0],
+  tall: 0.88,
 });
 
 const wanted = process.argv.slice(2);

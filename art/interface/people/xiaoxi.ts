@@ -3,7 +3,7 @@ import { here } from '../files';
 import { oval, type Sketch } from '../sketch';
 
 /** Where her eyes are in the picture. */
-const EYES = oval(226, 262, 122, 74);
+const EYES = oval(260, 246, 112, 58);
 
 function picture(sketch: Sketch, eyes: 'open' | 'closed'): void {
   const png = readFileSync(`${here}data/xiaoxi/${eyes}.png`, 'base64');

@@ -32,10 +32,22 @@ export function curtain(): Sketch {
   return sketch;
 }
 
+/** Boards that run towards her, and the lamps at the edge of the stage. */
 function floor(sketch: Sketch): void {
-  sketch.fill('M0 1108Q384 1010 768 1108V1280H0Z', sketch.fade(['#FFD9BC', '#F3B08F']));
+  const boards = 'M0 1108Q384 1010 768 1108V1280H0Z';
+  sketch.fill(boards, sketch.fade(['#FFE0C4', '#F5AE93']));
+  sketch.inside(boards, () => {
+    for (let seam = -6; seam <= 6; seam++)
+      sketch.line(`M${384 + seam * 66} 1040L${384 + seam * 118} 1280`, '#C9705F', 5, { opacity: 0.28 });
+  });
   sketch.line('M0 1108Q384 1010 768 1108', '#FFFFFF', 10, { opacity: 0.9 });
   sketch.glow(384, 1130, 270, 60, '#FFFFFF', 0.7);
+  sketch.fill('M0 1196H768V1280H0Z', sketch.fade(['{rose.body}', '{rose.lip}']));
+  sketch.line('M0 1196H768', '#FFFFFF', 8);
+  for (let x = 24; x < 768; x += 60) {
+    sketch.glow(x, 1234, 30, 30, '#FFF3B0', 0.9);
+    sketch.fill(oval(x, 1234, 13), '#FFF8D6');
+  }
 }
 
 export function drape(sketch: Sketch): void {

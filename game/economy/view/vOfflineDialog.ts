@@ -17,6 +17,8 @@ import { giveItem } from '../rewardBoxes';
 const EVENT = 'double_offline';
 const STATIS_TAKEN = 30000;
 const LIGHT_TURN_MS = 8000;
+/** So far the sparkles stay off the texts. */
+const SPARKLE_SCALE = 0.5;
 /** An amount that stands alone is larger. */
 const ALONE_SCALE = 1.15;
 /** What a video makes of the gold. */
@@ -54,14 +56,14 @@ export class vOfflineDialog extends DialogBase {
 
   override onOpened(): void {
     this.fillData();
-    this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.boxGet);
+    this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.spriteLightNormal, 0, SPARKLE_SCALE);
     this.buttonAd.fOnClick = () => mgrAd.triggerAdEvent(EVENT, null, true);
     this.buttonget.fOnClick = () => this.take(1);
     this.checkBoxAd.changeCallback = () => this.fillAdMode();
     this.boxAdGet.visible = mgrAd.preCheckCanTriggerAdEvent(EVENT);
     if (this.boxAdGet.visible) {
-      this.add3DEffectAtFront('eff_ui_qiandao_lh', this.boxAd);
-      this.add3DEffectAtFront('eff_ui_gongxihuode_star', this.boxAd);
+      this.add3DEffectAtFront('eff_ui_qiandao_lh', this.boxAd, 0, SPARKLE_SCALE);
+      this.add3DEffectAtFront('eff_ui_gongxihuode_star', this.boxAd, 0, SPARKLE_SCALE);
     }
     this.fillAdMode();
     this.registerListeners({

@@ -9,7 +9,8 @@ import type { Point } from './viewModels';
 
 /** Signs in a row of the bubble. */
 export const ROW = 12;
-/** What the plain bubble has around its words; its round ends need the least height. */
+/** What the bubbles have around their words: the one who speaks, or round ends, need the least height. */
+const SPOKEN = { moreWidth: 204, moreHeight: 82, leastHeight: 150 };
 const PLAIN = { moreWidth: 64, moreHeight: 48, leastHeight: 100 };
 
 export interface GuideTipContext {
@@ -55,19 +56,16 @@ export class vGuideTipNode extends ViewBase<GuideTipContext> {
     const text = breakLine(content, ROW);
     this.labelContent1.text = text;
     this.labelContent2.text = text;
-    this.fitPlainBubble();
+    this.fitBubble(this.boxStyle1, this.labelContent1, SPOKEN);
+    this.fitBubble(this.boxStyle2, this.labelContent2, PLAIN);
     if (type !== 1 && type !== 2) return;
     this.boxStyle1.visible = type === 1;
     this.boxStyle2.visible = type === 2;
   }
 
   /** It hides no more of the screen than its words need. */
-  private fitPlainBubble(): void {
-    const { textWidth, textHeight } = this.labelContent2;
-    this.boxStyle2.size(
-      textWidth + PLAIN.moreWidth,
-      Math.max(textHeight + PLAIN.moreHeight, PLAIN.leastHeight),
-    );
+  private fitBubble(box: Node2D, { textWidth, textHeight }: Label, room: typeof PLAIN): void {
+    box.size(textWidth + room.moreWidth, Math.max(textHeight + room.moreHeight, room.leastHeight));
   }
 
   private fadeIn(): void {
