@@ -37,13 +37,13 @@ const arrows = [0, 0.22, 0.44].map((after) =>
   flyer('arrow', 0.72, { way: 2, life: 0.95, again: 1.5, after }),
 );
 
-/** Arrows after one another on an arc, over to the right: whoever follows them with a finger ends there. */
+/** An arc of arrows, which come nearly together: one alone says nothing. Over to the right: whoever follows them with a finger ends there. */
 const turning = [-75, -25, 25, 75].map((angle, index) => {
   const radians = (angle * Math.PI) / 180;
   const at = [Math.sin(radians) * 0.85, Math.cos(radians) * 0.85 - 0.4, 0].map((value) =>
     Number(value.toFixed(3)),
   );
-  const arrow = flyer('arrow', 0.72, { way: 0.4, life: 0.95, again: 1.5, after: index * 0.18 });
+  const arrow = flyer('arrow', 0.72, { way: 0.4, life: 1.25, again: 1.5, after: index * 0.07 });
   return { at, turn: [0, 0, -angle], children: [{ turn: [0, 90, 0], particles: arrow }] } as EffectNode;
 });
 

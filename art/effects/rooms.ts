@@ -80,14 +80,15 @@ export const rooms: Record<string, EffectNode> = {
     particles: [...glow('sky.light', 1)],
     children: [
       {
-        at: [0, 0.3, 0],
+        // Above its handle, which would cut them.
+        at: [0, 0.8, 0],
         particles: drift({
           picture: 'note',
           colours: ['rose.body', 'sky.body', 'honey.body'],
           size: [0.1, 0.16],
-          radius: 0.25,
+          radius: 0.16,
           rate: 1.4,
-          way: 0.6,
+          way: 0.45,
         }),
       },
     ],
@@ -268,30 +269,36 @@ export const rooms: Record<string, EffectNode> = {
       },
     ],
   },
+  /** Before the monster, which would hide half of it, and high enough for nothing to sink into the floor. */
   e_skill_hit: {
-    particles: [
-      ...flash('white', 1.7, { life: 0.35 }),
-      ...wave('rose.light', 1.9, { life: 0.6 }),
-      ...burst({
-        picture: 'heart',
-        colours: ['rose.body', 'rose.light'],
-        size: [0.14, 0.24],
-        count: 12,
-        reach: [0.5, 1.1],
-        life: [0.8, 1.3],
-        fall: -0.3,
-        turns: false,
-      }),
-      ...burst({
-        picture: 'note',
-        colours: ['sky.body', 'honey.body', 'mint.body'],
-        size: [0.13, 0.2],
-        count: 9,
-        reach: [0.5, 1],
-        life: [0.8, 1.2],
-        turns: false,
-      }),
-      ...burst({ colours: ['white', 'honey.light'], size: [0.08, 0.2], count: 14, reach: [0.3, 0.9] }),
+    children: [
+      {
+        at: [0, 0.25, 0.7],
+        particles: [
+          ...flash('white', 1.3, { life: 0.35 }),
+          ...wave('rose.light', 1.6, { life: 0.6 }),
+          ...burst({
+            picture: 'heart',
+            colours: ['rose.body', 'rose.light'],
+            size: [0.12, 0.2],
+            count: 12,
+            reach: [0.4, 0.65],
+            life: [0.8, 1.3],
+            fall: -0.3,
+            turns: false,
+          }),
+          ...burst({
+            picture: 'note',
+            colours: ['sky.body', 'honey.body', 'mint.body'],
+            size: [0.11, 0.17],
+            count: 9,
+            reach: [0.4, 0.65],
+            life: [0.8, 1.2],
+            turns: false,
+          }),
+          ...burst({ colours: ['white', 'honey.light'], size: [0.06, 0.14], count: 14, reach: [0.3, 0.6] }),
+        ],
+      },
     ],
   },
   /** A monster that has become happy goes off in warm light. */

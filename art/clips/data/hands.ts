@@ -143,8 +143,8 @@ export const hands: Record<string, BodyClip> = {
     { t: 2.5, move: 1.3, arms: reach([10, 114, 21], { palm: PALM.front, wrist: 70 }), hip: [0, -10, 2], waist: [14, 0, 0], head: [10, 0, 8] },
     { t: 3, arms: reach([9, 113, 18], { palm: PALM.front, wrist: 70 }), hip: [0, -11, -1], waist: [12, 0, 0], head: [12, 0, -8] },
     { t: 4.5, move: 1.5, arms: reach([14, 116, 29], { palm: PALM.front, wrist: 65 }), hip: [0, -8, 7], waist: [10, 0, 0], head: [2, 0, 0] },
-    { t: 5.5, move: 1, arms: aim([0.9, 0.1, 0.4], [0.95, 0.15, 0.2], { palm: PALM.front, wrist: 25 }), hip: [0, -3, 8], waist: [-10, 0, 0], head: [-8, 0, 0] },
-    { t: 7, arms: aim([0.93, 0.25, 0.1], [0.94, 0.3, 0], { palm: PALM.front, wrist: 25 }), hip: [0, -2, 8], waist: [-14, 0, 0], head: [-10, 0, 0] },
+    { t: 5.5, move: 1, arms: aim([0.78, -0.42, 0.4], [0.5, 0.72, 0.48], { palm: PALM.front, wrist: 30 }), hip: [6, -4, 5], pelvis: [0, 0, 5], waist: [-6, 0, -9], head: [-6, 0, 7] },
+    { t: 7, arms: aim([0.84, -0.15, 0.2], [0.45, 0.86, 0.25], { palm: PALM.front, wrist: 20 }), hip: [7, -2, 5], pelvis: [0, 0, 6], waist: [-10, 0, -10], head: [-8, 0, 8] },
   ]),
   'dance_4112-dance_4112': dance(8, [
     { t: 1, armR: aim([0.6, 0.7, 0.1], [0.4, 0.85, 0.1]), armL: ARM.wide, hip: [-3, 0, 0], waist: [-4, 0, 6], head: [-4, -10, 0] },

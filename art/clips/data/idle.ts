@@ -24,8 +24,8 @@ export const BRAVE: Pose = {
   pelvis: [2, -14, 0],
   waist: [8, 0, 0],
   head: [0, 8, 0],
-  armL: reach([13, 112, 21], { grip: 0.85, elbow: [1, -0.8, 0] }),
-  armR: reach([8, 116, 13], { grip: 0.85, elbow: [1, -0.8, 0] }),
+  armL: aim([0.72, 0.5, 0.3], [0.35, 0.92, 0.15], { palm: PALM.front, wrist: 18 }),
+  armR: aim([0.82, -0.42, 0.25], [0.8, 0.25, 0.5], { wrist: 15 }),
 };
 
 export const AT_TABLE: Pose = {
@@ -34,8 +34,7 @@ export const AT_TABLE: Pose = {
   pelvis: [0, 0, 0],
   waist: [5, 0, 0],
   head: [10, 6, 4],
-  armL: reach([9, 99, 20], { palm: PALM.down }),
-  armR: reach([9, 99, 20], { palm: PALM.down }),
+  ...together(0, 109, 17, { palm: PALM.in, grip: 0.75, elbow: [1, -0.6, 0] }),
 };
 
 const PENCIL = { palm: PALM.in, grip: 0.85, elbow: [1, -0.4, 0] } satisfies Parameters<typeof reach>[1];
@@ -110,10 +109,10 @@ export const idle: Record<string, BodyClip> = {
   'dance_guodu-dance_guodu01': round(
     4,
     [
-      { t: 0, ...STANCE, flow: true },
-      { t: 1, flow: true, hip: [5, -2.5, 0], pelvis: [0, -3, 5], waist: [2, 4, -6], head: [0, 0, 5], armL: aim([0.6, -0.78, 0.1], [0.3, -0.2, 0.9], { wrist: 26 }), armR: aim([0.66, -0.72, 0.05], [0.45, -0.45, 0.75], { wrist: 14 }) },
-      { t: 2, flow: true, hip: [0, -1.6, 0], pelvis: [0, 0, 0], waist: [2, 0, 0], head: [0, 0, 0], arms: ARM.ready },
-      { t: 3, flow: true, hip: [-5, -2.5, 0], pelvis: [0, 3, -5], waist: [2, -4, 6], head: [0, 0, -5], armR: aim([0.6, -0.78, 0.1], [0.3, -0.2, 0.9], { wrist: 26 }), armL: aim([0.66, -0.72, 0.05], [0.45, -0.45, 0.75], { wrist: 14 }) },
+      { t: 0, ...STANCE, flow: true, arms: aim([0.66, -0.72, 0.2], [0.3, 0.15, 0.94], { wrist: 16 }) },
+      { t: 1, flow: true, hip: [8, -3, 0], pelvis: [0, -4, 8], waist: [0, 6, -11], head: [-2, 0, 8], armL: aim([0.74, -0.5, 0.35], [0.4, 0.8, 0.42], { palm: PALM.front, wrist: 22 }), armR: aim([0.76, -0.62, -0.1], [0.6, -0.3, 0.74], { wrist: 20 }) },
+      { t: 2, flow: true, hip: [0, -1.6, 0], pelvis: [0, 0, 0], waist: [2, 0, 0], head: [0, 0, 0], arms: aim([0.66, -0.72, 0.2], [0.3, 0.15, 0.94], { wrist: 16 }) },
+      { t: 3, flow: true, hip: [-8, -3, 0], pelvis: [0, 4, -8], waist: [0, -6, 11], head: [-2, 0, -8], armR: aim([0.74, -0.5, 0.35], [0.4, 0.8, 0.42], { palm: PALM.front, wrist: 22 }), armL: aim([0.76, -0.62, -0.1], [0.6, -0.3, 0.74], { wrist: 20 }) },
     ],
     { idle: true },
   ),
@@ -134,12 +133,12 @@ export const idle: Record<string, BodyClip> = {
     [
       { t: 0, ...BRAVE, flow: true },
       { t: 1, flow: true, hip: [2, -5, 3], waist: [6, 0, -3], head: [0, 8, 3] },
-      { t: 2, flow: true, hip: [0, -8, 0], waist: [8, 0, 0], head: [0, 8, 0], armL: reach([13, 114, 21], { grip: 0.85, elbow: [1, -0.8, 0] }), armR: reach([8, 114, 13], { grip: 0.85, elbow: [1, -0.8, 0] }) },
+      { t: 2, flow: true, hip: [0, -8, 0], waist: [8, 0, 0], head: [0, 8, 0], armL: aim([0.76, 0.4, 0.3], [0.5, 0.82, 0.2], { palm: PALM.front, wrist: 8 }), armR: aim([0.8, -0.5, 0.25], [0.85, 0.05, 0.5], { wrist: 22 }) },
       { t: 3, flow: true, hip: [-2, -5, -3], waist: [6, 0, 3], head: [0, 8, -3] },
     ],
     { idle: true, bpm: 132 },
   ),
-  // At the table, hands on its edge, looking over the dishes.
+  // At the table, hands folded, looking over the dishes.
   'pose_chi-pose_chi_idle': round(
     8,
     [

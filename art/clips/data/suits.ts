@@ -1,11 +1,15 @@
 /** One pose for each suit, after what it is about. */
 import type { Key } from '../move';
-import { aim, foot, free, PALM, reach, together } from '../pose';
+import { type Arm, aim, foot, free, PALM, reach, together } from '../pose';
 import { settle, shuffle, TIPS, turn } from './footwork';
 import { ARM, type BodyClip, gesture } from './stance';
 
 const crown = aim([0.8, 0.6, 0.15], [-0.22, 0.96, 0.1], { palm: PALM.in, wrist: -20 });
-const fin = (up: number): Key['arms'] => aim([0.9, 0.15 * up, 0.1], [0.9, 0.4 * up, 0.15], { palm: PALM.down, wrist: 28 * up });
+/** A hand that paddles before her shoulder, up or down; her elbows stay bent. */
+const fin = (up: number): Arm =>
+  up > 0
+    ? aim([0.7, -0.6, 0.35], [0.3, 0.78, 0.55], { palm: PALM.front, wrist: 24 })
+    : aim([0.66, -0.72, 0.2], [0.5, -0.1, 0.86], { palm: PALM.down, wrist: 24 });
 
 export const suits: Record<string, BodyClip> = {
   // Rose waltz: one round in an invisible arm, then a deep curtsey.

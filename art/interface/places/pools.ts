@@ -70,7 +70,7 @@ function pool(mood: Mood): Sketch {
   sketch.fill('M-20 728L290 818L220 858L-20 786Z', '#FFF3E4', { stroke: '#FFFFFF', 'stroke-width': 7 });
   dais(sketch, FEET, 150, 44, mood.trim, ['#FFF3E4', '#FFDFC8']);
 
-  fountain(sketch, 596, 1104, mood.trim);
+  fountain(sketch, 612, 1112, mood.trim);
   lotus(sketch, 160, 1030, 1.15);
   lotus(sketch, 60, 930, 0.7);
   lotus(sketch, 420, 1010, 0.62);
@@ -147,7 +147,7 @@ function lotusFromAbove(sketch: Sketch, x: number, y: number, size: number): voi
 }
 
 function fountain(sketch: Sketch, x: number, y: number, trim: string): void {
-  sketch.group({ transform: `translate(${x} ${y})` }, () => {
+  sketch.group({ transform: `translate(${x} ${y}) scale(0.76)` }, () => {
     sketch.line(oval(0, 0, 84, 20) + oval(0, 0, 54, 12), '#FFFFFF', 4, { opacity: 0.6 });
     sketch.fill('M-26 2Q-8 -14 -10 -46H10Q8 -14 26 2Q0 10 -26 2Z', '#FFF3E4');
     sketch.fill('M-58 -62Q-50 -28 0 -28Q50 -28 58 -62Z', trim);
@@ -162,16 +162,72 @@ function fountain(sketch: Sketch, x: number, y: number, trim: string): void {
   });
 }
 
+/** A full moon that the water carries: small waves cut its rim and draw off slips of its light. */
+function mirroredMoon(sketch: Sketch, x: number, y: number): void {
+  const deep = '#4C7DDB';
+  sketch.glow(x, y, 260, 260, '#FFF3C4', 0.75);
+  sketch.fill(oval(x, y, 118), sketch.fade(['#FFFBE6', '#FFE7A0']));
+  for (const [dx, dy, size] of [
+    [-44, -40, 25],
+    [38, -60, 14],
+    [46, 6, 30],
+    [-22, 34, 17],
+  ]) {
+    sketch.fill(oval(x + dx, y + dy, size, size * 0.9), '#F6CF7F', { opacity: 0.55 });
+  }
+  sketch.inside(oval(x, y, 119), () => {
+    for (const [dx, dy, length, width] of [
+      [-140, -10, 70, 8],
+      [76, -34, 80, 8],
+      [-130, 42, 100, 10],
+      [30, 60, 110, 10],
+      [-96, 82, 130, 11],
+      [-50, 106, 130, 12],
+    ]) {
+      sketch.line(
+        `M${x + dx} ${y + dy}q${length / 4} ${-width} ${length / 2} 0t${length / 2} 0`,
+        deep,
+        width,
+      );
+    }
+  });
+  for (const [dx, dy, length] of [
+    [-64, 132, 130],
+    [-38, 154, 84],
+    [-18, 174, 44],
+    [-52, -134, 96],
+  ]) {
+    sketch.line(`M${x + dx} ${y + dy}q${length / 4} -8 ${length / 2} 0t${length / 2} 0`, '#FFEDB5', 9, {
+      opacity: 0.85,
+    });
+  }
+}
+
+/** Half a heart of light round the middle: somebody has begun a wish. */
+function begunHeart(sketch: Sketch, x: number, y: number): void {
+  const half = 'M0 -150C-46 -262 -236 -250 -236 -76C-236 50 -104 136 0 246';
+  sketch.group({ transform: `translate(${x} ${y})` }, () => {
+    sketch.line(half, '#FFFFFF', 7, { transform: 'scale(-1 1)', opacity: 0.45, 'stroke-dasharray': '1 26' });
+    sketch.line(half, '#FF8FC0', 40, { opacity: 0.22 });
+    sketch.line(half, '#FF9FCB', 24, { opacity: 0.5 });
+    sketch.line(half, '#FFF4FA', 10);
+    sketch.glow(0, 246, 66, 66, '#FFF3C4', 0.9);
+    star(sketch, 0, 246, 24, '{honey.body}');
+    spark(sketch, -206, -176, 20);
+    spark(sketch, -246, 18, 14);
+    spark(sketch, -116, 170, 18);
+  });
+}
+
 /** Deep water from above, dark enough for a wish that is drawn with light; the moon lies where the strokes meet. */
 export function water(): Sketch {
   const sketch = backdrop(['#2B2A86', '#3557BE', '#2A2F8C']);
   sketch.glow(384, 640, 560, 560, '#6CC1FB', 0.6);
-  sketch.glow(384, 640, 280, 280, '#D3BEFF', 0.35);
-  for (const reach of [150, 240, 340, 450, 570]) {
+  for (const reach of [240, 340, 450, 570]) {
     sketch.line(oval(384, 640, reach), '#BFE9FF', 4 + reach / 70, { opacity: 0.3 - reach / 2600 });
   }
-  sketch.fill(oval(384, 640, 84), '#FFF3C9', { opacity: 0.3 });
-  sketch.fill(oval(384, 640, 66), sketch.fade(['#FFFBE8', '#FFE9AE']), { opacity: 0.55 });
+  mirroredMoon(sketch, 384, 640);
+  begunHeart(sketch, 384, 640);
   ripples(sketch, 40, 1240, 34);
   for (const [x, y, size, blooms] of [
     [120, 330, 0.9, false],
