@@ -10,13 +10,13 @@ import { shasha } from './people/shasha';
 import { xiaozao } from './people/xiaozao';
 import { drawSvg, PIXELS_PER_UNIT, type Picture } from './picture';
 import { cloud, house, tree } from './places/nature';
-import { beam, notes, spark, star } from './places/stagecraft';
+import { spark, star } from './places/stagecraft';
 import { greatTop } from './places/valley';
 import { oval, Sketch } from './sketch';
-import { makeSticker } from './sticker';
 
 /** Covers are drawn on a square of this side, and shrunk to the size that they have on the stage. */
 const SIDE = 200;
+const SIZE = 80;
 const SHAPE =
   'M44 0H156A44 44 0 0 1 200 44V156A44 44 0 0 1 156 200H44A44 44 0 0 1 0 156V44A44 44 0 0 1 44 0Z';
 
@@ -157,46 +157,17 @@ const SONGS: Record<number, Cover> = {
   },
 };
 
-/** The two ways to start a dance: as it is, and as a show with music, lights and a moving camera. */
-const STARTS: Record<string, Cover> = {
-  plain: {
-    sky: ['#FFE9D6', '#FFF8EC'],
-    ground: '#F5D3BE',
-    draw: (sketch) => ballerina(sketch, 105, 98, 186),
-  },
-  show: {
-    sky: NIGHT,
-    ground: '{rose.lip}',
-    async draw(sketch) {
-      beam(sketch, [20, -4], [112, 200], 70, '{honey.light}', 0.9);
-      beam(sketch, [180, -4], [88, 200], 70, '{sky.light}', 0.9);
-      sketch.glow(100, 176, 70, 18, '#FFFFFF', 0.9);
-      await ballerina(sketch, 105, 98, 186);
-      notes(sketch, 34, 50, 40, '{honey.light}');
-      spark(sketch, 166, 46, 18);
-      star(sketch, 172, 96, 9, '{honey.light}');
-      spark(sketch, 28, 108, 11);
-      picture(sketch, await makeSticker('1f3a5.webp', 120, { dye: 'lilac' }), 163, 159, 62);
-    },
-  },
-};
-
-/** The pictures of the songs, and of the two ways to start a dance. */
+/** The pictures of the songs. */
 export const loadCovers = (): Promise<Picture[]> =>
-  Promise.all([
-    ...Object.entries(SONGS).map(([id, cover]) => paintCover(`ui/song/${id}.png`, 'songs', 80, cover)),
-    ...Object.entries(STARTS).map(([way, cover]) =>
-      paintCover(`ui/dance/start_${way}.png`, 'steps', 168, cover),
-    ),
-  ]);
+  Promise.all(Object.entries(SONGS).map(([id, cover]) => paintCover(`ui/song/${id}.png`, cover)));
 
-async function paintCover(key: string, atlas: string, size: number, cover: Cover): Promise<Picture> {
+async function paintCover(key: string, cover: Cover): Promise<Picture> {
   const sketch = new Sketch(SIDE, SIDE);
   sketch.add(`<clipPath id="cover"><path d="${SHAPE}"/></clipPath><g clip-path="url(#cover)">`);
   sketch.fill(SHAPE, sketch.fade(cover.sky));
   if (cover.ground) sketch.fill(oval(100, 216, 170, 66), cover.ground);
   await cover.draw(sketch);
   sketch.add('</g>');
-  const png = await drawSvg(sketch.toString('figure'), (size * PIXELS_PER_UNIT) / SIDE);
-  return { key, atlas, width: size, height: size, png };
+  const png = await drawSvg(sketch.toString('figure'), (SIZE * PIXELS_PER_UNIT) / SIDE);
+  return { key, atlas: 'songs', width: SIZE, height: SIZE, png };
 }

@@ -51,5 +51,5 @@ export function liangliang(sketch: Sketch): void {
   cheek(sketch, 156, 278, 34);
   cheek(sketch, 344, 278, 34);
   laugh(sketch, 250, 274, 24, 30);
-  sketch.fill(oval(176, 138, 26, 13), '#fff', { transform: 'rotate(-36 176 138)', opacity: 0.9 });
+  sketch.line(smooth('146 174, 164 146, 192 126', false), '#fff', 11, { opacity: 0.75 });
 }

@@ -27,7 +27,7 @@ export function jumpGames(pictureSet: number): JumpGame[] {
     return {
       index,
       id,
-      url: `res/h5_games_res/common/${PICTURE_FOLDERS[pictureSet]}/${index}.png`,
+      url: `res/h5_games_res/common/${PICTURE_FOLDERS[pictureSet]}/${index}.webp`,
       bReceived: false,
       rewards: [[1, 10]],
     };
@@ -38,6 +38,6 @@ export function jumpGames(pictureSet: number): JumpGame[] {
 export const NATIVE_DATA = {
   title: '原生标题',
   desc: '原生内容',
-  url: 'res/h5_games_res/common/jump_games/01.png',
+  url: 'res/h5_games_res/common/advert.webp',
   targetTitle: '跳转说明',
 };
