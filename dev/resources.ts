@@ -15,6 +15,11 @@ const ASK_FOR_MAP = `window.versionMap = fetch('${VERSION_MAP}', { cache: 'no-ca
 /** Files below res/ that are there for people, or are sources of others. */
 const NOT_LOADED = /(^\.|\.(csv|md)$)/;
 
+/** The templates of screens are part of every start; what they say about themselves is for people. */
+const TEMPLATES = 'res/ui/templates.json';
+const withoutNotes = (json: string) =>
+  JSON.stringify(JSON.parse(json), (key, value) => (key === 'about' ? undefined : value));
+
 /** Everything below res/ that the game loads. */
 async function resourceFiles(root: string): Promise<string[]> {
   const entries = await readdir(join(root, 'res'), { recursive: true, withFileTypes: true });
@@ -31,7 +36,8 @@ async function resourceFiles(root: string): Promise<string[]> {
 async function copyResources(root: string, target: string): Promise<void> {
   const versions: Record<string, string> = {};
   for (const file of await resourceFiles(root)) {
-    const content = await readFile(join(root, file));
+    const source = await readFile(join(root, file));
+    const content = file === TEMPLATES ? withoutNotes(source.toString()) : source;
     const hash = createHash('sha256').update(content).digest('hex').slice(0, 7);
     const ending = extname(file);
     const stored = `${file.slice(0, -ending.length)}-${hash}${ending}`;
