@@ -23,15 +23,6 @@ export function star(sketch: Sketch, x: number, y: number, size: number, colour:
   });
 }
 
-/** A pair of quavers, about as high as `size`. */
-export function notes(sketch: Sketch, x: number, y: number, size: number, colour: string): void {
-  sketch.group({ transform: `translate(${x} ${y}) rotate(-10) scale(${size / 100})` }, () => {
-    sketch.fill(oval(-34, 34, 21, 17) + oval(28, 26, 21, 17), colour);
-    sketch.line('M-19 32V-36L43 -44V24', colour, 12);
-    sketch.line('M-17 -26L41 -34', colour, 16);
-  });
-}
-
 /** The cone of a lamp, from the lamp to a pool of light that is twice `reach` wide. */
 export function beam(
   sketch: Sketch,
