@@ -75,9 +75,9 @@ const BUDGETS: Record<string, number> = {
   shoes: 2250,
   hat: 950,
   earrings: 400,
-  necklace: 450,
+  necklace: 540,
   held: 850,
-  back: 950,
+  back: 860,
 };
 
 /** Things that keep their shape on whoever wears them, and what carries them. */
