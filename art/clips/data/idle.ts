@@ -24,7 +24,7 @@ export const BRAVE: Pose = {
   pelvis: [2, -14, 0],
   waist: [8, 0, 0],
   head: [0, 8, 0],
-  armL: aim([0.72, 0.5, 0.3], [0.35, 0.92, 0.15], { palm: PALM.front, wrist: 18 }),
+  armL: aim([0.76, 0.05, 0.35], [0.12, 0.95, 0.25], { palm: PALM.front, wrist: 18 }),
   armR: aim([0.82, -0.42, 0.25], [0.8, 0.25, 0.5], { wrist: 15 }),
 };
 
@@ -133,7 +133,7 @@ export const idle: Record<string, BodyClip> = {
     [
       { t: 0, ...BRAVE, flow: true },
       { t: 1, flow: true, hip: [2, -5, 3], waist: [6, 0, -3], head: [0, 8, 3] },
-      { t: 2, flow: true, hip: [0, -8, 0], waist: [8, 0, 0], head: [0, 8, 0], armL: aim([0.76, 0.4, 0.3], [0.5, 0.82, 0.2], { palm: PALM.front, wrist: 8 }), armR: aim([0.8, -0.5, 0.25], [0.85, 0.05, 0.5], { wrist: 22 }) },
+      { t: 2, flow: true, hip: [0, -8, 0], waist: [8, 0, 0], head: [0, 8, 0], armL: aim([0.8, -0.1, 0.35], [0.3, 0.9, 0.3], { palm: PALM.front, wrist: 8 }), armR: aim([0.8, -0.5, 0.25], [0.85, 0.05, 0.5], { wrist: 22 }) },
       { t: 3, flow: true, hip: [-2, -5, -3], waist: [6, 0, 3], head: [0, 8, -3] },
     ],
     { idle: true, bpm: 132 },

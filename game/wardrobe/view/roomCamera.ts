@@ -31,13 +31,13 @@ export const HUNG_LOOK = look(-3.48, 1.44, -0.5, 0);
  * fits beside the open list on a narrow phone, and so low that the buttons stand beside her legs.
  */
 const cameraParam: Partial<Record<PartType, Look>> = {
-  [PartType.hair]: look(-2.64, 1.05, 3.3, -2),
-  [PartType.headDec]: look(-2.63, 1.15, 3.6, -2),
+  [PartType.hair]: look(-2.69, 1.05, 3.35, -2),
+  [PartType.headDec]: look(-2.68, 1.15, 3.6, -2),
   [PartType.earDec]: look(-2.74, 1.36, 1.75, -2),
-  [PartType.dress]: look(-2.6, 1.62, 4.4, -8),
+  [PartType.dress]: look(-2.67, 1.62, 4.4, -8),
   [PartType.neckDec]: look(-2.73, 1.3, 1.75, -2),
-  [PartType.shoeAndSock]: look(-2.69, 0.3, 3.15, 6.8),
-  [PartType.handDec]: look(-2.64, 1.55, 5.2, -5),
+  [PartType.shoeAndSock]: look(-2.74, 0.3, 3.15, 6.8),
+  [PartType.handDec]: look(-2.73, 1.55, 5.2, -5),
   [PartType.backDec]: look(-2.64, 1.8, 5.2, -8),
 };
 

@@ -32,10 +32,12 @@ const LAUGH_SOUND = 236;
 const JOY_SOUND = 237;
 const MONSTER_PLACE = { x: 8, y: 0, z: 0 };
 /** There she sees whether her dance has cheered it up. */
-const BESIDE_MONSTER = { x: 7.15, y: 0, z: -0.66 };
+const BESIDE_MONSTER = { x: 7.05, y: 0, z: -0.69 };
 const LEVEL = { x: 0, y: 0, z: 0 };
 const MEADOW_LIGHT = 0.6;
 const MONSTER_SHADOW = { fakeShadowInnerRadius: 0.3, fakeShadowOuterRadius: 0.8, fakeShadowFactor: 0.3 };
+/** Under both, when she stands beside it. */
+const SHARED_SHADOW = { fakeShadowInnerRadius: 0.5, fakeShadowOuterRadius: 1.1, fakeShadowFactor: 0.3 };
 const RIGHT_HAND = 'Bip001 R Hand';
 const SPELL_MS = 1500;
 const COUNT_MS = 1000;
@@ -199,11 +201,11 @@ export class MonsterShow {
     Timer.callLater(1, () => monster.play(MONSTER_CLIP.tease, 0.1, go), room);
   }
 
-  private castMonsterShadow(neighbour: Node3D = this.monster!.node): void {
+  private castMonsterShadow(neighbour?: Node3D): void {
     const { node } = this.monster!;
     for (const material of this.ground) {
-      Object.assign(material, MONSTER_SHADOW);
-      material.setFakeShadowPoint(node, neighbour);
+      Object.assign(material, neighbour ? SHARED_SHADOW : MONSTER_SHADOW);
+      material.setFakeShadowPoint(node, neighbour ?? node);
     }
   }
 
@@ -266,7 +268,7 @@ export class MonsterShow {
   private inMonsterBlow(): void {
     const { avatar } = this.room.stage;
     this.castMonsterShadow(avatar);
-    this.room.stage.moveCamera({ x: 3.9, y: 0.95, z: -0.31 }, { x: 0, y: -90, z: 0 }, 1);
+    this.room.stage.moveCamera({ x: 3.65, y: 0.95, z: -0.36 }, { x: 0, y: -90, z: 0 }, 1);
     this.monster!.node.transform.setLocalRotationEuler(0, -90, 0);
     avatar.transform.localPosition = BESIDE_MONSTER;
     avatar.transform.setLocalRotationEuler(0, -38, 0);
