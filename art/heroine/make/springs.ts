@@ -88,6 +88,10 @@ export interface SkirtChains {
 }
 
 const HIPS_BETWEEN = 4;
+/** Behind her the cloth hangs from the seat: the legs move it by this much less. */
+const FREE_BEHIND = 0.45;
+/** Below the knee cloth hangs down more than it follows the shin, else it would fold there. */
+const SHIN = 0.6;
 
 export class Skirt {
   readonly joints: Joints = {};
@@ -117,10 +121,11 @@ export class Skirt {
   weights(p: Vec, angle: number): Weights {
     const { rows, names } = this;
     const [x, y] = p;
-    const leg = this.thighs * smooth(89, 74, y);
+    const behind = smooth(0, -1, Math.cos(angle));
+    const leg = this.thighs * smooth(89, 74, y) * (1 - FREE_BEHIND * behind);
     const between = HIPS_BETWEEN + (this.between - HIPS_BETWEEN) * smooth(80, 25, y);
     const left = smooth(-between, between, x);
-    const shin = smooth(54, 36, y);
+    const shin = SHIN * smooth(72, 20, y);
     let level = 0;
     while (level + 2 < rows.length && y < rows[level + 1][0]) level++;
     const down = clamp((rows[level][0] - y) / (rows[level][0] - rows[level + 1][0]));

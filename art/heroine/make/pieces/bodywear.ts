@@ -82,13 +82,22 @@ function hangFromSeat(normal: Vec, [, y]: Vec): Vec {
   return normal[1] < 0 ? unit([normal[0], normal[1] * (1 - 0.85 * share), normal[2]]) : normal;
 }
 
+/** Distance to her skin for loose clothes: they hang over the place where trunk and legs meet without a step. */
+function looseBody([x, y, z]: Vec): number {
+  const reach = 3 * smooth(CROTCH - 6, CROTCH, y) * (1 - smooth(84, 90, y));
+  if (!reach) return body([x, y, z]);
+  return [-2, -1, 0, 1, 2].reduce((sum, step) => sum + body([x, y + step * reach, z]), 0) / 5;
+}
+
 export async function shell(piece: Shell, shop: Workshop): Promise<Mesh> {
   const width = amount(piece.off);
   const cell = piece.cell ?? 0.3;
   // wide legs would grow together between the knees and tear in a stride
   const grown = (p: Vec) => {
     const skin = body(p);
-    return Math.max(skin - width(p[1]), Math.min(cell * 1.1 - Math.abs(p[0]), CROTCH - p[1], skin - 0.4));
+    const thick = width(p[1]);
+    const cloth = Math.min(looseBody(p) - thick, skin - Math.min(thick, 0.4));
+    return Math.max(cloth, Math.min(cell * 1.1 - Math.abs(p[0]), CROTCH - p[1], skin - 0.4));
   };
   const raw = surface(grown, piece.box[0], piece.box[1], cell);
   const shape = new Mesh();
@@ -136,6 +145,8 @@ export function sole(piece: Sole, shop: Workshop): Mesh {
   const [color, edge] = [shop.paint(piece.color), shop.paint(piece.rim ?? piece.color)];
   const levels: [share: number, y: number, color: Vec][] = [
     [0, low, color],
+    // at the ball of the foot, where it bends
+    [0.55, low, color],
     [0.92, low, color],
     [1, low + bevel, edge],
     [1, high - bevel, edge],

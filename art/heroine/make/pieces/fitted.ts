@@ -56,11 +56,12 @@ const RIM = 0.09;
  * Scales are bands of the cloth itself, so they cannot sink into it: every border is a row of arcs, each row
  * half a scale further round than the one above.
  */
-function scaled({ n, from, rows, rim }: NonNullable<SkirtPiece['scales']>) {
+function scaled({ n, from, rows, rim, pointed }: NonNullable<SkirtPiece['scales']>) {
   const height = (1 - from) / rows.length;
   const border = (row: number, u: number): number => {
     const aside = 2 * ((u * n + row / 2) % 1) - 1;
-    return from + height * (row - 1 + (1 - aside ** 2) ** 0.6);
+    const lobe = pointed ? 1 - Math.abs(aside) ** 1.5 : (1 - aside ** 2) ** 0.6;
+    return from + height * (row - 1 + lobe);
   };
   const bands: Band[] = [[from - height * RIM, rim]];
   rows.forEach(([root, tip], row) => {

@@ -1,6 +1,6 @@
-import { add, along, DEGREE, rotate, scale, type Vec } from '../../../math';
+import { add, along, DEGREE, dot, rotate, scale, subtract, unit, type Vec } from '../../../math';
 import { charm, type Outline, type Place } from '../charm';
-import { outermost } from '../ground';
+import { farthest, outermost } from '../ground';
 import { onHead } from '../head';
 import { Mesh } from '../mesh';
 import { direction, normalAt, overSkull } from '../skull';
@@ -20,6 +20,10 @@ interface CharmPiece extends Common, Omit<Place, 'at'> {
   y?: number;
   /** Copies evenly around her. */
   ring?: number;
+  /** Lay it, standing at `at`, on the clothes below it, seen along its normal. */
+  pressed?: boolean;
+  /** Height over the cloth that it lies on: more for what is large and flat, so that no fold covers it. */
+  lift?: number;
 }
 
 /** Things made in a frame of their own and hung on one bone or chain. */
@@ -54,10 +58,35 @@ function ornament(piece: CharmPiece, shop: Workshop): Mesh {
       mesh.append(laid(piece, piece.angle + (360 * i) / (piece.ring ?? 1), shop));
     return mesh;
   }
+  if (piece.pressed) return pressed(piece, shop);
   const { on } = piece;
   const at = on ? overSkull(on[0], on[1], on[2]) : piece.at!;
   const normal = piece.normal ?? (on ? normalAt(direction(on[0], on[1])) : [0, 0, 1]);
   return charm(piece.shape, shop.paint, { ...piece, at, normal }, on ? onHead : shop.weights(at));
+}
+
+const LIFT = 0.12;
+/** How deep inside the clothes the search for their outside begins. */
+const DEPTH = 2.5;
+
+/** Shapes an ornament over the clothes below it, from any side: on toes, shins and shoulders. */
+function pressed(piece: CharmPiece, shop: Workshop): Mesh {
+  const out = unit(piece.normal ?? [0, 0, 1]);
+  const on = (p: Vec) => farthest(shop.ground, along(p, out, -DEPTH), out);
+  const centre = on(piece.at!);
+  if (!centre) throw new Error(`No cloth below the ornament at ${piece.at}`);
+  const mesh = charm(piece.shape, shop.paint, { ...piece, at: piece.at! }, centre.weights);
+  mesh.positions.forEach((p, i) => {
+    const height = dot(subtract(p, piece.at!), out);
+    const foot = along(p, out, -height);
+    const place = on(foot);
+    const normal = place?.normal ?? centre.normal;
+    const root = place?.at ?? along(foot, out, dot(subtract(centre.at, foot), out));
+    mesh.positions[i] = along(root, normal, height + (piece.lift ?? LIFT));
+    mesh.weights[i] = place?.weights ?? centre.weights;
+  });
+  mesh.computeNormals();
+  return mesh;
 }
 
 /** Shapes an ornament over the cloth below it; every corner moves with its own place there. */
@@ -69,7 +98,11 @@ function laid(piece: CharmPiece, degrees: number, shop: Workshop): Mesh {
   const mesh = charm(piece.shape, shop.paint, { ...piece, at: [0, 0, 0], normal: [0, 0, 1] }, centre.weights);
   mesh.positions.forEach(([x, y, height], i) => {
     const place = outermost(shop.ground, angle + x / radius, piece.y! + y) ?? centre;
-    mesh.positions[i] = along([place.at[0], piece.y! + y, place.at[2]], place.normal, height + 0.12);
+    mesh.positions[i] = along(
+      [place.at[0], piece.y! + y, place.at[2]],
+      place.normal,
+      height + (piece.lift ?? LIFT),
+    );
     mesh.weights[i] = place.weights;
   });
   mesh.computeNormals();

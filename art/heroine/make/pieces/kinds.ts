@@ -56,8 +56,11 @@ export interface SkirtPiece extends Common, Colouring {
   free?: boolean;
   pleats?: { n: number; amp: number[][]; phase?: number; sharp?: number };
   hem?: { n: number; amp: number; phase?: number; sharp?: boolean };
-  /** From `from` to the hem the cloth is rows of `n` fish scales: each row's colours from root to tip, and their rim. */
-  scales?: { n: number; from: number; rows: [string, string][]; rim: string };
+  /**
+   * From `from` to the hem the cloth is rows of `n` fish scales, or leaves where they are `pointed`: each row's colours
+   * from root to tip, and their rim.
+   */
+  scales?: { n: number; from: number; rows: [string, string][]; rim: string; pointed?: boolean };
   /** Longer towards the back, by this much. */
   train?: number;
   /** A slit: angle of its middle, half its width at the top and at the hem, in degrees. */
