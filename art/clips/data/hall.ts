@@ -41,7 +41,7 @@ export const hall: Record<string, BodyClip> = {
     { t: 6.4, arms: overHead, hip: [0, 0, 0], pelvis: [0, 0, 0], waist: [-10, 0, 0], head: [-12, 0, 0], footL: foot(6.5, 0, 10, 30), footR: foot(7.5, 2, 18, 30) },
   ]),
   'dance_reshen-dance_reshen02': gesture(8, [
-    { t: 1, footR: free(9, 12, 12, 20), arms: ARM.hip, hip: [5, -2, 0], pelvis: [0, 0, 5], waist: [0, 0, -6], head: [14, -10, 4] },
+    { t: 1, footR: free(9, 12, 12, 20), armL: ARM.hip, armR: ARM.carry, hip: [5, -2, 0], pelvis: [0, 0, 5], waist: [0, 0, -6], head: [14, -10, 4] },
     ...[1.5, 2, 2.5, 3].map((t, i): Key => ({ t, move: 0.5, footR: free(9 + (i % 2 ? -3 : 4), 12, 12 + (i > 1 ? -3 : 3), i % 2 ? 36 : 6, i % 2 ? 0 : 30) })),
     { t: 3.6, footR: foot(7.5, 2, 18) },
     { t: 4.3, footL: free(9, 12, 12, 20), hip: [-5, -2, 0], pelvis: [0, 0, -5], waist: [0, 0, 6], head: [14, 10, -4] },
@@ -97,7 +97,7 @@ export const hall: Record<string, BodyClip> = {
     { t: 0.6, arms: ARM.up, hip: [0, 1, 0], waist: [-6, 0, 0] },
     { t: 1.5, move: 0.7, footL: foot(12, 0, 30), footR: foot(12, 0, 30), hip: [0, -28, -6], pelvis: [12, 0, 0], waist: [20, 0, 0], head: [6, 0, 0], arms: aim([0.3, -0.85, 0.4], [-0.05, -0.9, 0.4], { palm: PALM.down, wrist: 40 }) },
     { t: 2.2, hip: [0, -24, -5] },
-    { t: 3, hip: [0, -4, 0], pelvis: [0, 0, 0], waist: [-4, 0, 0], arms: ARM.hip, head: [-4, 0, 8] },
+    { t: 3, hip: [0, -4, 0], pelvis: [0, 0, 0], waist: [-4, 0, 0], armL: ARM.hip, armR: ARM.carry, head: [-4, 0, 8] },
   ]),
   'dance_practice-down02': dance(4, [
     { t: 0.8, footR: foot(6, -18, 20, 30), hip: [0, -4, 0], arms: ARM.wide },
@@ -112,7 +112,7 @@ export const hall: Record<string, BodyClip> = {
     { t: 2.6, move: 0.4, footL: foot(10, 0, 18), footR: foot(10, 0, 18), arms: vee, hip: [0, -6, 0], waist: [-4, 0, 0] },
   ]),
   'dance_practice-turnleft02': dance(4, [
-    { t: 0.4, arms: ARM.hip, head: [0, -20, 0] },
+    { t: 0.4, armL: ARM.hip, armR: ARM.carry, head: [0, -20, 0] },
     ...turn(0.3, 3, 0, -360),
     ...shuffle(0.6, 2.7, 0.3),
     ...settle(3.1),

@@ -72,7 +72,7 @@ const star = (t: number, angle: number): Key => {
   return {
     t,
     move: 0.65,
-    ...(x > 0 ? { armL: arm, armR: ARM.hip } : { armR: arm, armL: ARM.hip }),
+    ...(x > 0 ? { armL: arm, armR: ARM.carry } : { armR: arm, armL: ARM.hip }),
     head: [-14 * y, 30 * x, 0],
     waist: [0, 12 * x, -8 * x],
     hip: [-8 * x, -4, 0],
@@ -123,7 +123,7 @@ export const hands: Record<string, BodyClip> = {
     { t: 5, move: 0.3, ...together(0, 99, 25, { palm: PALM.down, elbow: [1, 0.2, 0] }), hip: [0, -16, -5] },
     { t: 5.5, ...together(0, 114, 24, { palm: PALM.down, wrist: 20, elbow: [1, 0.2, 0] }), hip: [0, -10, -4] },
     { t: 6, move: 0.3, ...together(0, 99, 25, { palm: PALM.down, elbow: [1, 0.2, 0] }), hip: [0, -16, -5] },
-    { t: 7, arms: ARM.hip, hip: [3, 0, 0], pelvis: [0, 0, 4], waist: [-4, 0, -4], head: [-4, 0, 8] },
+    { t: 7, armL: ARM.hip, armR: ARM.carry, hip: [3, 0, 0], pelvis: [0, 0, 4], waist: [-4, 0, -4], head: [-4, 0, 8] },
   ]),
   'dance_4108-dance_4108': dance(8, [...pick, ...otherSide(pick, 2), ...again(pick, 4), { ...otherSide(pick, 6)[0] }]),
   'dance_4109-dance_4109': dance(8, [1, 2, 3, 4, 5, 6, 7].map((t) => ({ t, ...kelp(t % 2 ? 1 : -1) })), { drag: 0.24 }),

@@ -9,7 +9,7 @@ const vee = aim([0.68, 0.7, 0.1], [0.68, 0.7, 0.1], { palm: PALM.front });
 const cheek = reach([10, 129, 11], { palm: PALM.in, elbow: [0.8, -1, 0.2], wrist: 12 });
 const heart = together(0, 115, 18, { elbow: [1, 0.2, 0.1], palm: PALM.back, wrist: -15 });
 const chin = reach([5, 127, 13], { elbow: [0.5, -1, 0.3], palm: PALM.back, grip: 0.6, wrist: -10 });
-const onHips = { armL: ARM.hip, armR: ARM.hip };
+const onHips = { armL: ARM.hip, armR: ARM.carry };
 
 /** Weight on one leg, the other knee turned in: the pose of a girl who knows she looks nice. */
 const nice = (side: number): Partial<Pose> => ({
@@ -184,7 +184,7 @@ export const poses: Record<string, BodyClip> = {
     ...settle(1.7),
     { t: 2.2, hip: [5, -1, 0], pelvis: [0, 0, 5], waist: [-4, -28, -6], head: [-2, -98, 8], ...onHips },
     { t: 3.4, arms: aim([0.9, -0.1, -0.2], [0.9, 0.1, -0.1], { wrist: 20 }), waist: [-8, -26, 0], head: [-4, -98, 10] },
-    { t: 4.6, arms: ARM.hip, waist: [-4, -28, 6], head: [-2, -98, 2], hip: [-5, -1, 0], pelvis: [0, 0, -5] },
+    { t: 4.6, armL: ARM.hip, armR: ARM.carry, waist: [-4, -28, 6], head: [-2, -98, 2], hip: [-5, -1, 0], pelvis: [0, 0, -5] },
     { t: 5.2, head: [0, -60, 0], waist: [0, -10, 0], hip: [0, -2, 0], pelvis: [0, 0, 0] },
     ...turn(5.2, 6.6, 138, 360),
     ...shuffle(5.4, 6.6, 0.3),

@@ -51,7 +51,7 @@ const steps: Record<string, BodyClip> = {
     { t: 3, armR: point, hip: [-8, -3, 0], pelvis: [0, 0, -6], waist: [-4, -10, 10], head: [-8, -14, -6] },
   ]),
   'dance_pop-dance_pop04': dance(4, [
-    { t: 0.5, arms: ARM.hip, footR: foot(11, 2, 24), move: 0.5 },
+    { t: 0.5, armL: ARM.hip, armR: ARM.carry, footR: foot(11, 2, 24), move: 0.5 },
     ...[1, 1.5, 2, 2.5, 3, 3.4].map((t, i): Key => ({ t, move: 0.4, hip: [(i % 2 ? -1 : 1) * 8, -3 - (i % 3), 0], pelvis: [0, 0, (i % 2 ? -1 : 1) * 9], waist: [2, 0, (i % 2 ? 1 : -1) * 11], head: [0, 0, (i % 2 ? -1 : 1) * 5] })),
   ]),
   'dance_pop-dance_pop05': dance(4, [
@@ -71,7 +71,7 @@ const steps: Record<string, BodyClip> = {
     { t: 0.7, ...TIPS, move: 0.35 },
     ...turn(0.5, 1.9, 0, 360),
     { t: 1.2, arms: ring, waist: [0, 0, 0], hip: [0, -1, 0], move: 0.5 },
-    { t: 2.1, move: 0.35, footL: foot(8, 0, 14), footR: foot(16, 3, 30), armL: point, armR: ARM.hip, hip: [6, -4, 0], pelvis: [0, 0, 7], waist: [-4, 4, -12], head: [-6, 6, 8] },
+    { t: 2.1, move: 0.35, footL: foot(8, 0, 14), footR: foot(16, 3, 30), armL: point, armR: ARM.carry, hip: [6, -4, 0], pelvis: [0, 0, 7], waist: [-4, 4, -12], head: [-6, 6, 8] },
     { t: 3, head: [0, -6, 10] },
   ]),
   'dance_pop-dance_pop08': dance(4, [
@@ -82,7 +82,7 @@ const steps: Record<string, BodyClip> = {
   'dance_pop-dance_pop09': dance(4, [
     { t: 0.7, footR: foot(8, 14, 16), hip: [-2, -7, 6], waist: [14, 0, 0], head: [-2, 0, 0], arms: aim([0.8, -0.5, 0.1], [0.7, -0.3, 0.6], { wrist: 28, palm: PALM.down }) },
     ...[1, 1.35, 1.7, 2.05, 2.4].map((t, i): Key => ({ t, move: 0.33, waist: [14 - i * 4, i % 2 ? -16 : 16, 0], hip: [i % 2 ? -3 : 3, -7, 6 - i * 2] })),
-    { t: 3.1, footR: foot(9, 0, 16), waist: [-8, 0, 0], head: [-4, 0, 8], hip: [3, -2, 0], arms: ARM.hip },
+    { t: 3.1, footR: foot(9, 0, 16), waist: [-8, 0, 0], head: [-4, 0, 8], hip: [3, -2, 0], armL: ARM.hip, armR: ARM.carry },
   ]),
   'dance_pop-dance_pop10': dance(4, [
     { t: 0.8, move: 0.6, at: [9, 0], footL: foot(9, 0, 16), hip: [4, -4, 0], arms: second },
@@ -154,7 +154,7 @@ const steps: Record<string, BodyClip> = {
     (
       [
         // Last poses: reached on the second beat and held.
-        [{ footR: foot(18, 3, 32), armL: vee, armR: ARM.hip, hip: [6, -4, 0], pelvis: [0, 0, 7], waist: [-6, 0, -12], head: [-6, 0, 10] }],
+        [{ footR: foot(18, 3, 32), armL: vee, armR: ARM.carry, hip: [6, -4, 0], pelvis: [0, 0, 7], waist: [-6, 0, -12], head: [-6, 0, 10] }],
         [{ footL: foot(13, 0, 22), footR: foot(13, 0, 22), arms: vee, hip: [0, -6, 0], waist: [-6, 0, 0], head: [-8, 0, 0] }, 12],
         [{ footR: foot(5, 14, 8, 34), arms: ARM.skirt, hip: [3, -6, -4], waist: [4, 0, -3], head: [4, 0, 10] }],
         [{ footL: foot(9, 10, 10), footR: foot(7, -24, 12, 52), hip: [0, -33, -4], pelvis: [0, 6, 0], waist: [0, 6, 0], armR: point, armL: ARM.hip, head: [-6, -6, 8] }],

@@ -44,7 +44,7 @@ export const suits: Record<string, BodyClip> = {
   ]),
   // Puddle expert: looks at it, measures, jumps right in.
   'pose_suit-suit1004': gesture(8, [
-    { t: 1, arms: ARM.hip, head: [26, 0, 0], waist: [12, 0, 0], hip: [0, -3, -2] },
+    { t: 1, armL: ARM.hip, armR: ARM.carry, head: [26, 0, 0], waist: [12, 0, 0], hip: [0, -3, -2] },
     { t: 2, footR: free(7, 5, 16, 24, 10), hip: [5, -3, -2], pelvis: [0, 0, 4] },
     { t: 2.6, move: 0.4, footR: foot(7.5, 2, 18), hip: [0, -8, 0], pelvis: [0, 0, 0], arms: aim([0.5, -0.7, -0.5], [0.4, -0.8, -0.3]) },
     { t: 4, hop: 22, at: [0, 12], footL: foot(11, 0, 24), footR: foot(11, 0, 24), arms: aim([0.75, 0.55, 0.2], [0.6, 0.75, 0.2], { palm: PALM.front }), hip: [0, -7, 0], waist: [4, 0, 0], head: [8, 0, 0] },

@@ -55,7 +55,7 @@ export const taps: Record<string, BodyClip> = {
   ]),
   // Hands on hips: what is it? Then she laughs.
   'pose_click-body03': gesture(6, [
-    { t: 0.7, arms: ARM.hip, footR: foot(13, 3, 28), hip: [4, -3, 0], pelvis: [0, 0, 4], waist: [6, 0, -4], head: [6, 0, 9] },
+    { t: 0.7, armL: ARM.hip, armR: ARM.carry, footR: foot(13, 3, 28), hip: [4, -3, 0], pelvis: [0, 0, 4], waist: [6, 0, -4], head: [6, 0, 9] },
     { t: 1.3, move: 0.3, footL: { ...foot(6.5, 0, 10), heel: -12 } },
     { t: 1.7, move: 0.3, footL: foot(6.5, 0, 10) },
     { t: 2.1, move: 0.3, footL: { ...foot(6.5, 0, 10), heel: -12 } },
@@ -72,7 +72,7 @@ export const taps: Record<string, BodyClip> = {
   ]),
   // Taps back: heel, toe, heel, toe.
   'pose_click-foot02': gesture(6, [
-    { t: 0.7, move: 0.5, arms: ARM.hip, hip: [5, -4, -2], pelvis: [0, 0, 4], waist: [6, 0, -5], head: [16, -8, 0], footR: free(8, 4, 17, -24, 16) },
+    { t: 0.7, move: 0.5, armL: ARM.hip, armR: ARM.carry, hip: [5, -4, -2], pelvis: [0, 0, 4], waist: [6, 0, -5], head: [16, -8, 0], footR: free(8, 4, 17, -24, 16) },
     { t: 1.3, move: 0.4, footR: foot(8, -8, 16, 52) },
     { t: 1.9, move: 0.4, footR: free(8, 4, 17, -24, 16) },
     { t: 2.4, move: 0.35, footR: foot(7.5, 2, 18) },
@@ -88,6 +88,6 @@ export const taps: Record<string, BodyClip> = {
     { t: 2.9, move: 0.6, waist: [-8, 0, -12], pelvis: [0, 0, 6], head: [0, 0, 8], footR: free(14, 22, -4, 34, 20) },
     { t: 3.6, move: 0.6, waist: [6, 0, 8], pelvis: [0, 0, 0] },
     { t: 4.4, footR: foot(9, 4, 20), hip: [0, -5, 0], waist: [4, 0, 0], arms: aim([0.8, -0.4, 0.3], [0.6, 0, 0.8], { wrist: 20 }) },
-    { t: 5.4, hip: [3, -1, 0], waist: [-2, 0, -4], head: [0, 0, 9], arms: ARM.hip },
+    { t: 5.4, hip: [3, -1, 0], waist: [-2, 0, -4], head: [0, 0, 9], armL: ARM.hip, armR: ARM.carry },
   ]),
 };
