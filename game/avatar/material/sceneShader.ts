@@ -82,10 +82,11 @@ void main() {
 }
 `;
 
-/** A soft disc under the middle of the heroine's feet. It is rosy: on floors of cream and pink, grey looks like a stain. */
+/** A soft disc under the middle of the heroine's feet. It is rosy, and green on green: grey looks like a stain. */
 export const FOOT_SHADOW = `
   #ifdef FAKE_SHADOW
   float foot = footShadow(distance(v_World, (u_FakeShadowPoint1 + u_FakeShadowPoint2) * 0.5), 0.0);
-  c.rgb *= mix(vec3(foot), vec3(1.0), vec3(0.5, 0.0, 0.3));
+  vec3 spared = mix(vec3(0.5, 0.0, 0.3), vec3(0.0, 0.4, 0.2), smoothstep(0.0, 0.1, c.g - c.r));
+  c.rgb *= mix(vec3(foot), vec3(1.0), spared);
   #endif
 `;
