@@ -25,11 +25,8 @@ const SOUND_OPEN = 230;
 const SOUND_BOUGHT = 108;
 const STATIS_OPEN = 600;
 const LINES = 3;
-const LINE_SPACE = 12;
+const LINE_SPACE = 10;
 const DROP = { panel: 500, top: 100 };
-/** The panel shows three whole lines where the stage is high enough. */
-const TALLEST = 1030;
-const AROUND_PANEL = 184;
 
 interface Tab {
   category: number;
@@ -75,7 +72,6 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
 
   override onOpened(): void {
     this.buttonClose.fOnClick = () => this.closeDialog();
-    this.spriteBg.height = Math.min(TALLEST, this.height - AROUND_PANEL);
     const { coin, part, potion } = shopCategory;
     this.tabs = [
       this.makeTab(coin, this.buttonTagProp, this.boxListProp, vShopPropItem, 5),
