@@ -43,6 +43,21 @@ it('shows colours as they are, mixed with the 2D nodes beneath, also after a los
   expect(errors).toEqual([]);
 });
 
+it('shows particles where they are, and nothing of them where they were', async () => {
+  const seen = await page.evaluate(async () => {
+    const dot = await tools.addDot();
+    return [-0.5, 0.5, 0.9, 3].map((x) => {
+      dot.transform.localPosition = { x, y: 0, z: 0 };
+      for (let i = 0; i < 3; i++) tools.step();
+      return [20, 50, 80, 120, 150, 180]
+        .map((place) => (tools.readScreen(place)[0] > 0x80 ? 'X' : '-'))
+        .join('');
+    });
+  });
+  expect(seen).toEqual(['XXX---', '---XXX', '----XX', '------']);
+  expect(errors).toEqual([]);
+});
+
 it('shows a set that has stood still as before, behind and before who moves, and anew when it changes', async () => {
   const seen = await page.evaluate(async () => {
     const wall = tools.addStrip(-1, [1, 0, 0, 1], {}, true);

@@ -13,6 +13,7 @@ import {
   TrailRenderer,
   Vector4,
 } from '../engine/3d';
+import { frame } from '../engine/core';
 import { renderHost } from '../engine/renderHost';
 import { LightMapMaterial } from '../game/avatar/material/lightMapMaterial';
 
@@ -59,6 +60,12 @@ function addShadowedStrip(left: number): Node3D {
   return foot;
 }
 
+/** A red dot, half the view wide, that stays. */
+async function addDot(): Promise<Node3D> {
+  const particles = { bursts: [[0, 1]] as [number, number][], life: 1000, size: 1, color: '#ff0000' };
+  return scene.addChild((await buildEffect({ particles }, 'dot')).clone());
+}
+
 /** Red, green and blue on the screen, halfway down. */
 function readScreen(x: number): number[] {
   renderHost.draw(stage.root.pixi);
@@ -84,6 +91,15 @@ async function loseContext(): Promise<void> {
   await new Promise((done) => setTimeout(done, 300));
 }
 
-const tools = { addStrip, addShadowedStrip, readScreen, takePicture, loseContext, camera };
+const tools = {
+  addStrip,
+  addShadowedStrip,
+  addDot,
+  step: () => frame.step(),
+  readScreen,
+  takePicture,
+  loseContext,
+  camera,
+};
 export type Tools = typeof tools;
 Object.assign(window, { tools });

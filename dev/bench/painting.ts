@@ -20,8 +20,8 @@ void main() {
   color = texture(picture, place);
 }`;
 
-/** One picture over the whole screen, drawn in the simplest way. */
-function plainPicture(): Picture {
+/** Pictures over the whole screen, drawn in the simplest way. */
+function plainPictures(count: number): Picture {
   const canvas = document.createElement('canvas');
   canvas.width = renderHost.pixelWidth;
   canvas.height = renderHost.pixelHeight;
@@ -41,11 +41,19 @@ function plainPicture(): Picture {
   gl.useProgram(program);
   gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
   gl.texStorage2D(gl.TEXTURE_2D, 1, gl.RGBA8, canvas.width, canvas.height);
-  return { frame: () => gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4), finish: () => finish(gl) };
+  return {
+    frame() {
+      for (let i = 0; i < count; i++) gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4);
+    },
+    finish: () => finish(gl),
+  };
 }
 
-/** Milliseconds for `count` paintings of the screen, and of one plain picture of its size. */
-export function timePainting(count: number): Promise<number[][]> {
+/** About as many as the hub costs: a single one takes as long to begin and to end as to paint. */
+const PLAIN_PICTURES = 10;
+
+/** Milliseconds for `count` paintings of the screen, and for as many of a plain picture of its size. */
+export async function timePainting(count: number): Promise<number[][]> {
   const screen: Picture = {
     frame: () => renderHost.draw(stage.root.pixi),
     finish: () => finish(renderHost.gl!),
@@ -58,5 +66,6 @@ export function timePainting(count: number): Promise<number[][]> {
     // What stands still costs less: so all that moves in the game goes on moving.
     finish: () => frame.step(),
   });
-  return timeFrames([screen, plainPicture()].map(whole), count);
+  const [painted, plain] = await timeFrames([screen, plainPictures(PLAIN_PICTURES)].map(whole), count);
+  return [painted, plain.map((time) => time / PLAIN_PICTURES)];
 }

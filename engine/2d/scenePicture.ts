@@ -1,12 +1,14 @@
 import { renderHost } from '../renderHost';
 import { Node2D } from './node2d';
-import { ExternalSource, groupD8, Sprite, Texture } from './pixi';
+import { ExternalSource, groupD8, type Rectangle, Sprite, Texture } from './pixi';
 
 /** A raw texture and its size in pixels: premultiplied alpha, first row at the bottom. */
 export interface DrawnTexture {
   texture: WebGLTexture;
   width: number;
   height: number;
+  /** Outside of it there is nothing to see, and what the texture holds there is never shown. */
+  seen: Rectangle;
 }
 
 /**
@@ -35,10 +37,23 @@ export abstract class ScenePicture extends Node2D {
     this.sprite.visible = drawn !== null;
     if (!drawn) return;
     this.show(drawn);
-    this.sprite.setSize(this.width, this.height);
+    const { width, height, seen } = drawn;
+    const [scaleX, scaleY] = [this.width / width, this.height / height];
+    this.sprite.position.set(seen.x * scaleX, (height - seen.bottom) * scaleY);
+    this.sprite.setSize(seen.width * scaleX, seen.height * scaleY);
   }
 
-  private show({ texture, width, height }: DrawnTexture): void {
+  private show(drawn: DrawnTexture): void {
+    this.useTexture(drawn);
+    const { texture } = this.sprite;
+    const { x, y, width, height } = texture.frame;
+    const { seen } = drawn;
+    if (seen.x === x && seen.y === y && seen.width === width && seen.height === height) return;
+    texture.frame.copyFrom(seen);
+    texture.update();
+  }
+
+  private useTexture({ texture, width, height, seen }: DrawnTexture): void {
     const { source } = this;
     if (source && texture === this.drawnTexture && source.width === width && source.height === height) return;
     this.drawnTexture = texture;
@@ -50,6 +65,7 @@ export abstract class ScenePicture extends Node2D {
     this.source = new ExternalSource({ resource: texture, renderer: renderHost.renderer!, width, height });
     this.sprite.texture = new Texture({
       source: this.source,
+      frame: seen.clone(),
       rotate: groupD8.MIRROR_VERTICAL,
       dynamic: true,
     });

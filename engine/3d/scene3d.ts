@@ -1,5 +1,6 @@
-import { type Object3D, Scene, type WebGLRenderer, WebGLRenderTarget } from 'three';
+import { Box2, type Object3D, Scene, type WebGLRenderer, WebGLRenderTarget } from 'three';
 import { type Node2D, ScenePicture, stage } from '../2d';
+import { Rectangle } from '../2d/pixi';
 import type { DrawnTexture } from '../2d/scenePicture';
 import { frame, isShown } from '../core';
 import { renderHost } from '../renderHost';
@@ -7,9 +8,10 @@ import { Camera, CameraClear, type CameraHost } from './camera';
 import { easel } from './easel';
 import { useGpu } from './gpu';
 import { DirectionLight, SpotLight } from './lights';
-import { Color, Vector3 } from './math';
+import { Color, Vector2, Vector3 } from './math';
 import { MeshRenderer, startDraw } from './meshRenderer';
 import { Node3D } from './node3d';
+import { particleBox } from './particleBox';
 import type { ParticleHost } from './particles';
 import { Physics } from './physics';
 import type { ParticleLayer } from './quarks';
@@ -22,6 +24,7 @@ const scenes = new Set<Scene3D>();
 const AHEAD = new Vector3(0, 0, -1);
 const WHITE = new Color(1, 1, 1);
 const BLACK = new Color(0, 0, 0);
+const WHOLE_VIEW = new Box2(new Vector2(-1, -1), new Vector2(1, 1));
 
 /**
  * Most pixels for a stage unit. On a phone that is still two for a point, each of four samples, and it takes half the
@@ -102,6 +105,13 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
     if (width < 1 || height < 1) return null;
     this.picture ??= new WebGLRenderTarget(width, height, { depthBuffer: false });
     this.picture.setSize(width, height);
+    const seen = this.hasHadModels
+      ? new Rectangle(0, 0, width, height)
+      : this.particleArea(contents.cameras, width, height);
+    if (seen.width < 1 || seen.height < 1) return null;
+    // A pixel more, because the edge's pixels are blended with their neighbours.
+    this.picture.scissor.set(seen.x - 1, seen.y - 1, seen.width + 2, seen.height + 2);
+    this.picture.scissorTest = !this.hasHadModels;
     // Particles alone need neither depth nor smoothed edges.
     const target = this.hasHadModels ? easel.setUp(gpu, width, height) : this.picture;
     gpu.setRenderTarget(target);
@@ -121,7 +131,18 @@ export class Scene3D extends ScenePicture implements CameraHost, ParticleHost {
       gpu.setRenderTarget(null);
     }
     const { __webglTexture } = gpu.properties.get(this.picture.texture) as { __webglTexture?: WebGLTexture };
-    return __webglTexture ? { texture: __webglTexture, width, height } : null;
+    return __webglTexture ? { texture: __webglTexture, width, height, seen } : null;
+  }
+
+  /** The pixels in which particles show: sparkles at one button needn't be laid over the whole screen. */
+  private particleArea(cameras: Camera[], width: number, height: number): Rectangle {
+    const box = new Box2();
+    for (const camera of cameras) box.union(particleBox(this.particles!.drawn, camera.projectionViewMatrix));
+    box.intersect(WHOLE_VIEW);
+    if (box.isEmpty()) return new Rectangle();
+    const [left, right] = [box.min.x, box.max.x].map((x) => (x / 2 + 0.5) * width);
+    const [bottom, top] = [box.min.y, box.max.y].map((y) => (y / 2 + 0.5) * height);
+    return new Rectangle(left, bottom, right - left, top - bottom).ceil();
   }
 
   drawCamera(camera: Camera): void {
