@@ -22,12 +22,10 @@ const MOST_ICONS = 7;
 const ICON_SIZE = 30;
 const ICON_Z = 1000;
 const FLY_MS = 800;
-const APPEAR_MS = 200;
 const LANDED_MS = 100;
 const COUNT_MS = 300;
 const LEAVE_MS = 300;
 const SIDEWAYS = 500;
-const RISE = 300;
 const SOUND_MONEY = 109;
 const LEVEL = 'CC_buttonLevel';
 /** The badge's height where the scene shows none. */
@@ -172,9 +170,7 @@ export class vItemGotEffectDialog extends DialogBase {
     this.add3DEffectAtFront(itemId === Const.ITEM_ID_GOLD ? 'eff_ui_jinbi_loop' : 'eff_ui_star_trail', icon);
     const end = target.localToStage({ x: target.width / 2, y: target.height / 2 });
     this.boxEffect.stageToLocal(end);
-    const aside = random(-SIDEWAYS, SIDEWAYS);
-    // The farther aside, the lower: at one height all would fly in a straight row.
-    const control = { x: start.x + aside, y: start.y - RISE + Math.abs(aside) };
+    const control = { x: start.x + random(-SIDEWAYS, SIDEWAYS), y: start.y };
     CustomTween.bezierCurveMotion(start, control, end, icon, FLY_MS)
       .delayTime(LANDED_MS)
       .callback(() => icon.destroy())
@@ -188,9 +184,7 @@ export class vItemGotEffectDialog extends DialogBase {
       label.text = String(Math.floor(value));
     };
     const run = () => {
-      // Soon opaque: the scene's own counter lies below and may show another number.
-      CustomTween.to(node, { alpha: 1 }, APPEAR_MS)
-        .delayTime(FLY_MS - APPEAR_MS)
+      CustomTween.to(node, { alpha: 1 }, FLY_MS)
         .actionFloat(Number(label.text), mgrPlayer.getItemAmount(itemId), COUNT_MS, show)
         .to({ alpha: 0 }, LEAVE_MS)
         .start();
