@@ -286,14 +286,16 @@ export function mixWeights(a: Weights, b: Weights, t: number): Weights {
   return [...sum];
 }
 
+/** Of the fifth bone's share, what the four before it give up, so that cloth does not tear where they change places. */
+const EVENED = 0.95;
+
 /** The four strongest bones, with shares that add up to 1. */
 export function strongest(weights: Weights): Weights {
-  const top = [...weights]
-    .sort((a, b) => b[1] - a[1])
-    .slice(0, 4)
-    .filter(([, share]) => share > 0.004);
-  const sum = top.reduce((total, [, share]) => total + share, 0) || 1;
-  return top.map(([bone, share]) => [bone, share / sum]);
+  const sorted = [...weights].sort((a, b) => b[1] - a[1]);
+  const given = EVENED * (sorted[4]?.[1] ?? 0);
+  const top = sorted.slice(0, 4).filter(([, share]) => share > 0.004);
+  const sum = top.reduce((total, [, share]) => total + share - given, 0) || 1;
+  return top.map(([bone, share]) => [bone, (share - given) / sum]);
 }
 
 /** Middle of a set of points. */
