@@ -26,6 +26,8 @@ export interface Figure {
   plain?: string[];
   /** Pixels a unit. */
   density?: number;
+  /** Larger or smaller than drawn, as a whole. */
+  scale?: number;
   atlas?: string;
 }
 
@@ -47,7 +49,7 @@ export async function picturesOf(name: string, figure: Figure): Promise<Picture[
 
 export async function fileOf(name: string, figure: Figure): Promise<SkeletonFile> {
   const drawn = await cutOut(figure);
-  const { joints, stand, clips } = figure;
+  const { joints, stand, clips, scale: whole } = figure;
   const rounded = (value: number) => Number(value.toFixed(3));
   const parts = Object.entries(joints).map(([joint, { at, on, z, drawn: other, scale }]): SkeletonPart => {
     const part = drawn[other ?? joint];
@@ -55,7 +57,7 @@ export async function fileOf(name: string, figure: Figure): Promise<SkeletonFile
     const from = on ? joints[on].at : stand;
     return {
       name: joint,
-      parent: on,
+      parent: on ?? (whole && 'whole'),
       x: at[0] - from[0],
       y: at[1] - from[1],
       z,
@@ -65,5 +67,6 @@ export async function fileOf(name: string, figure: Figure): Promise<SkeletonFile
       anchor: [rounded((at[0] - part.left) / part.width), rounded((at[1] - part.top) / part.height)],
     };
   });
+  if (whole) parts.unshift({ name: 'whole', scaleX: whole, scaleY: whole });
   return { parts, clips };
 }

@@ -78,6 +78,7 @@ const giftBox: Figure = {
   size: [400, 400],
   stand: [200, 240],
   density: 2,
+  scale: 1.4,
   plain: ['light', 'beam', 'gap'],
   atlas: 'gift',
   joints: {

@@ -59,15 +59,6 @@ describe('a list', () => {
     expect(list.getCell(2)!.x).toBe(0);
   });
 
-  it('leaves no single item in the last line of three', () => {
-    list.repeatX = 3;
-    list.centresLastLine = true;
-    list.array = numbers(7);
-    const places = [0, 1, 2, 3, 4, 5, 6].map((index) => list.getCell(index)!);
-    expect(places.map((cell) => cell.x)).toEqual([0, 100, 200, 50, 150, 50, 150]);
-    expect(new Set(places.slice(3).map((cell) => cell.y)).size).toBe(2);
-  });
-
   it('keeps its place when other items come, and shows none for an empty array', () => {
     list.array = numbers(40);
     list.scrollTo(20);

@@ -13,7 +13,7 @@ export class List<Item = unknown> extends Box {
   /** Hears the index of a clicked cell, while `selectEnable` is set. */
   selectHandler: ((index: number) => void) | null = null;
   selectEnable = false;
-  /** Whether a last line that isn't full stands in the middle, and never holds one item alone; set it before the items. */
+  /** Whether a last line that isn't full stands in the middle; set it before the items. */
   centresLastLine = false;
   readonly scrollBar = new ScrollBar(this);
 
@@ -196,20 +196,17 @@ export class List<Item = unknown> extends Box {
     const offset = this.scrollBar.value;
     const first = pitch > 0 ? Math.max(Math.floor(offset / pitch), 0) : 0;
     const across = vertical ? this.cellWidth + this.gapX : this.cellHeight + this.gapY;
-    const last = this.lines - 1;
-    // One item left over would look lost: it gets a neighbour from the line before.
-    const moved = this.centresLastLine && perLine > 2 && last > 0 && this.items.length === last * perLine + 1;
+    const missing = this.centresLastLine ? this.lines * perLine - this.items.length : 0;
     for (let line = first; line < first + linesMade; line++) {
-      const from = line * perLine - (moved && line === last ? 1 : 0);
-      const to = Math.min((line + 1) * perLine - (moved && line === last - 1 ? 1 : 0), this.items.length);
-      const start = this.centresLastLine ? (perLine - (to - from)) / 2 : 0;
+      const start = line === this.lines - 1 ? missing / 2 : 0;
       for (let i = 0; i < perLine; i++) {
         const place = (line % linesMade) * perLine + i;
         const cell = pool[place];
+        const index = line * perLine + i;
         const along = line * pitch - offset;
         cell.x = (vertical ? (start + i) * across : along) + cell.pivotX;
         cell.y = (vertical ? along : (start + i) * across) + cell.pivotY;
-        this.show(place, from + i < to ? from + i : -1);
+        this.show(place, index < this.items.length ? index : -1);
       }
     }
   }

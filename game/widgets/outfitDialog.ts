@@ -3,7 +3,6 @@ import { Ease } from '../../engine/core';
 import {
   CameraFollow,
   CustomTween,
-  Layout,
   layoutH,
   MODEL_ID,
   registerTouchHander,
@@ -23,8 +22,6 @@ const SLIDE_MS = 300;
 const BELOW = { comments: 300, bottom: 500 };
 const OUT_OF_VIEW = 1000;
 const MOST_PARTS = 10;
-/** Comments fly right below the title, most of them over her head. */
-const COMMENTS_TOP = 136;
 /** Between the backdrop and the 3D scene with her in it. */
 const BEHIND_HER = -1.2;
 
@@ -67,7 +64,6 @@ export abstract class OutfitDialog<Context extends object> extends DialogBase<Co
     this.buildFigure();
     this.buildPartList();
     this.buildCommentBar();
-    Layout.widget(-1, COMMENTS_TOP, this.boxBarrage);
     this.boxBarrage.zOrder = BEHIND_HER;
     const { boxBottom } = this;
     CustomTween.from(boxBottom, { y: boxBottom.y + BELOW.bottom }, ENTRANCE_MS, Ease.backOut).start();

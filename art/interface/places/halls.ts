@@ -170,7 +170,7 @@ const STEPS = [
   { family: 'rose', height: 128, cup: 0.74 },
 ];
 
-/** The three steps of the podium, each with its cup and a plate for a name. They grow taller below it. */
+/** The three steps of the podium, each with its cup and a plate for a name. */
 export const loadPodium = (): Promise<Picture[]> =>
   Promise.all(
     STEPS.map(async ({ family, height, cup }, index) => {
@@ -186,6 +186,7 @@ export const loadPodium = (): Promise<Picture[]> =>
       for (let x = 20; x < STEP_WIDTH - 10; x += 21.1) sketch.fill(oval(x, CUP_ROOM + 11, 10.5), '#FFFFFF');
       box(0, CUP_ROOM - 6, 18, '#FFFFFF');
       box(9, CUP_ROOM + 28, 40, '{page}');
+      if (index === 0) for (const x of [62, 94, 126]) flower(sketch, x, CUP_ROOM + 144, 6, '#FFFFFF');
       sketch.group({ transform: `translate(${STEP_WIDTH / 2} ${CUP_ROOM - 4}) scale(${cup})` }, () => {
         const handles = 'M-34 -82C-66 -86 -60 -48 -26 -46M34 -82C66 -86 60 -48 26 -46';
         const bowl = 'M-38 -94H38Q40 -42 8 -32V-16Q26 -14 28 0H-28Q-26 -14 -8 -16V-32Q-40 -42 -38 -94Z';
@@ -196,7 +197,6 @@ export const loadPodium = (): Promise<Picture[]> =>
       });
       const { width, height: whole } = sketch;
       const png = await drawSvg(sketch.toString());
-      const slice = [CUP_ROOM + 90, 0, 24, 0];
-      return { key: `ui/rank/podium${index + 1}.png`, atlas: 'podium', width, height: whole, png, slice };
+      return { key: `ui/rank/podium${index + 1}.png`, atlas: 'podium', width, height: whole, png };
     }),
   );

@@ -11,7 +11,6 @@ const GROW = { scaleX: 1, scaleY: 1 };
 const SHRINK = { scaleX: 0, scaleY: 0 };
 
 interface BannerNodes {
-  spriteDusk: Node2D;
   imageBackMagic: Node2D;
   spriteTitleUnlock: Node2D;
   spriteSuitNamebg: Node2D;
@@ -55,12 +54,9 @@ export class SuitBanner {
     loadImg(this.nodes.spriteSuitPic, suit?.icon);
   }
 
-  /** The light behind the suit, which then turns for ever. Around it the laundry grows dark. */
+  /** The light behind the suit, which then turns for ever. */
   private shine(turnTime: number): void {
-    const { imageBackMagic: halo, spriteDusk: dusk } = this.nodes;
-    if (!dusk.visible) dusk.alpha = 0;
-    dusk.visible = true;
-    CustomTween.to(dusk, { alpha: 1 }, 500).start();
+    const halo = this.nodes.imageBackMagic;
     halo.visible = true;
     halo.alpha = 0;
     CustomTween.to(halo, { ...GROW, alpha: 1 }, 500)
@@ -101,12 +97,6 @@ export class SuitBanner {
       node.scale(1);
     }
     picture.x = this.middle;
-    const { spriteDusk: dusk } = this.nodes;
-    CustomTween.to(dusk, { alpha: 0 }, 300)
-      .callback(() => {
-        dusk.visible = false;
-      })
-      .start();
     CustomTween.to(halo, { scaleX: 0.9, scaleY: 0.9, alpha: 0.3 }, 100).start();
     CustomTween.to(picture, { scaleX: 0.9, scaleY: 0.9, alpha: 0 }, 100)
       .delayTime(1000)

@@ -55,14 +55,13 @@ const FOOT_DROP = 500;
 export class vBubbleGame extends SceneBase<{ stageId?: number }> {
   override sourceName = 'scene/vBubbleGame';
   override exportNodeNames = nodeNames(`
-    CC_spriteBg CC_buttonBack CC_spriteDusk CC_imageBackMagic CC_spriteTitleUnlock CC_spriteSuitNamebg CC_labelSuitName
+    CC_spriteBg CC_buttonBack CC_imageBackMagic CC_spriteTitleUnlock CC_spriteSuitNamebg CC_labelSuitName
     CC_spriteSuitPic CC_spriteTitleFinished CC_spriteAllFinishedTip CC_boxRewards CC_boxButtons CC_buttonContinue
     CC_buttonShare CC_spriteShareIcon CC_labelShareAmount CC_spritePriceBg CC_labelPrice CC_imagePriceCoin
     CC_boxProgress CC_buttonSuit CC_spriteCollectCountbg CC_labelCollectCount CC_progressBarCollectProgress
     CC_buttonLevel CC_labelLevel CC_progressBarLevel CC_spriteJumpOtherGame
   `);
   buttonBack!: ScaleButton;
-  spriteDusk!: Node2D;
   imageBackMagic!: Node2D;
   spriteTitleUnlock!: Node2D;
   spriteSuitNamebg!: Node2D;

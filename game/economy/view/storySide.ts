@@ -8,8 +8,6 @@ import { scaled } from './motion';
 const ROW = 13;
 export const MOVE_MS = 300;
 const BEFORE_BUBBLE_MS = 100;
-/** Whoever waits for an answer stands above the buttons, a little smaller. */
-const ASIDE = { up: 150, scale: 0.85 };
 const BOB = 15;
 const BOB_MS = 500;
 
@@ -26,7 +24,6 @@ interface SideNodes {
 /** One side of a story: the portrait comes in, the bubble opens, and both leave again. */
 export class StorySide {
   private readonly restX: number;
-  private readonly restY: number;
 
   /** `edge` is where the portrait rests with its outer edge, `hiddenX` where it waits. */
   constructor(
@@ -36,7 +33,6 @@ export class StorySide {
   ) {
     const { role, bubble, shadow, star } = nodes;
     this.restX = 'left' in edge ? edge.left + role.pivotX : edge.right - role.width + role.pivotX;
-    this.restY = role.y;
     role.visible = false;
     bubble.visible = false;
     CustomTween.to(star, { y: star.y - BOB }, BOB_MS, Ease.sineIn)
@@ -61,13 +57,6 @@ export class StorySide {
     for (const node of [this.nodes.star, this.nodes.shadow]) node.visible = bInvites;
   }
 
-  /** Leaves the buttons room. */
-  stepBack(): void {
-    const { role } = this.nodes;
-    const place = { x: this.restX, y: this.restY - ASIDE.up };
-    CustomTween.to(role, { ...place, ...scaled(role.scaleX * ASIDE.scale) }, MOVE_MS).start();
-  }
-
   leave(): void {
     CustomTween.to(this.nodes.bubble, scaled(0), MOVE_MS).start();
     CustomTween.to(this.nodes.role, { x: this.hiddenX }, MOVE_MS).start();
@@ -78,7 +67,7 @@ export class StorySide {
     for (const figure of [...role.children]) figure.destroy();
     if (!rolePic && !spineId) return;
     role.graphics.clear();
-    role.pos(this.hiddenX, this.restY);
+    role.x = this.hiddenX;
     role.visible = true;
     const comeIn = () => {
       role.scale(scale);

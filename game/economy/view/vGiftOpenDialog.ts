@@ -6,7 +6,6 @@ import { mgrAdExtract } from '../../platform/mgrAdExtract';
 import { scaled } from './motion';
 
 const SOUND_GIFT = 104;
-const BOX_SCALE = 1.4;
 const LIGHT_TURN_MS = 10000;
 /** Seconds after which the gift counts as open although its figure has not said so. */
 const LONGEST_OPENING = 5;
@@ -26,7 +25,6 @@ export class vGiftOpenDialog extends DialogBase<{ fOnOpen?(): void }> {
     if (this.box) {
       this.boxAnchor.addChild(this.box);
       center(this.box);
-      this.box.scale(BOX_SCALE);
       this.box.playAnimation('idle1');
     }
     this.boxAnchor.scale(0.1);

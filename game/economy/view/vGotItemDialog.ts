@@ -10,11 +10,9 @@ const LEAVE_MS = 250;
 /** Shows an item that the player has got. On its way out the item flies to where it is counted. */
 export class vGotItemDialog extends GotDialog {
   override sourceName = 'dialog/vGotItemDialog';
-  override exportNodeNames = ['CC_spriteIconBg', 'CC_imageSpriteIcon', 'CC_boxHeap'].concat(GOT_NODES);
+  override exportNodeNames = ['CC_spriteIconBg', 'CC_imageSpriteIcon'].concat(GOT_NODES);
   spriteIconBg!: Node2D;
   imageSpriteIcon!: Image;
-  /** More of the same, behind the icon. */
-  boxHeap!: Node2D;
   protected override readonly bannerCop = 'got_item_dialog';
   private bLeaving = false;
 
@@ -31,7 +29,6 @@ export class vGotItemDialog extends GotDialog {
     const { itemId, amount } = this.context;
     const item = mgrCfg.get_from_item_template_db(itemId);
     loadImg(this.imageSpriteIcon, item?.icon);
-    if (amount > 1) for (const icon of this.boxHeap.children) loadImg(icon as Image, item?.icon);
     this.labelCount.text = `x${getBigNumberStr(amount)}`;
     this.labelName.text = item?.name ?? '';
   }

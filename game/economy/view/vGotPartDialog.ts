@@ -20,7 +20,6 @@ export class vGotPartDialog extends GotDialog {
     'CC_spriteRewardBg',
     'CC_spritePartIconIcon',
     'CC_imageItemIcon',
-    'CC_imageSoldPart',
     'CC_boxTags',
     'CC_spriteLevel',
     'CC_spriteHaved',
@@ -28,8 +27,6 @@ export class vGotPartDialog extends GotDialog {
   spriteRewardBg!: Node2D;
   spritePartIconIcon!: Image;
   imageItemIcon!: Image;
-  /** What was sold, beside what it brought. */
-  imageSoldPart!: Image;
   boxTags!: Node2D;
   spriteLevel!: Node2D;
   spriteHaved!: Node2D;
@@ -48,7 +45,6 @@ export class vGotPartDialog extends GotDialog {
     super.onOpened();
     mgrGuide.registerGuideNode('vGotPartDialog.buttonClose', this.buttonClose.__node);
     this.imageItemIcon.scale(0);
-    this.imageSoldPart.scale(0);
     this.spriteHaved.scale(1.5);
     this.spriteHaved.alpha = 0;
     this.spriteHaved.y -= STAMP_DROP;
@@ -71,11 +67,10 @@ export class vGotPartDialog extends GotDialog {
     else this.showButtons(200);
   }
 
-  /** The stamp "owned" drops on the part, which shrinks and makes way for what it was sold for, with the part beside it. */
+  /** The stamp "owned" drops on the part, which shrinks and makes way for what it was sold for. */
   private showSale(): void {
     const item = mgrCfg.get_from_item_template_db(this.context.itemId)!;
     this.labelCount.text = String(item.sellItemAmount);
-    loadImg(this.imageSoldPart, mgrCfg.get_from_part_db(item.id, 'icon'));
     loadImg(this.imageItemIcon, mgrCfg.get_from_item_template_db(item.sellItemId)?.icon);
     const stamp = this.spriteHaved;
     CustomTween.to(this.spritePartIconIcon, scaled(1), 2 * STEP_MS)
@@ -87,8 +82,6 @@ export class vGotPartDialog extends GotDialog {
       .callback(() => {
         this.spritePartIconIcon.scale(0);
         this.imageItemIcon.scale(0.5);
-        this.imageSoldPart.scale(0.5);
-        CustomTween.to(this.imageSoldPart, scaled(1), 2 * STEP_MS, Ease.backOut).start();
         CustomTween.to(this.imageItemIcon, scaled(1.2), STEP_MS)
           .to(scaled(0.8), STEP_MS)
           .to(scaled(1), STEP_MS)

@@ -17,7 +17,7 @@ import { giveItem } from '../rewardBoxes';
 const EVENT = 'double_offline';
 const STATIS_TAKEN = 30000;
 const LIGHT_TURN_MS = 8000;
-/** So far the sparkles stay off the texts. */
+/** So small the sparkles stay off the texts. */
 const SPARKLE_SCALE = 0.5;
 /** An amount that stands alone is larger. */
 const ALONE_SCALE = 1.15;
@@ -56,7 +56,7 @@ export class vOfflineDialog extends DialogBase {
 
   override onOpened(): void {
     this.fillData();
-    this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.spriteLightNormal, 0, SPARKLE_SCALE);
+    this.add3DEffectAtFront('eff_ui_baoxiang_loop', this.boxGet, 0, SPARKLE_SCALE);
     this.buttonAd.fOnClick = () => mgrAd.triggerAdEvent(EVENT, null, true);
     this.buttonget.fOnClick = () => this.take(1);
     this.checkBoxAd.changeCallback = () => this.fillAdMode();

@@ -198,7 +198,6 @@ export class vStoryDialog extends DialogBase<StoryContext & { storyId: number }>
 
   private showAnswers(): void {
     this.speaker?.inviteTap(false);
-    this.speaker?.stepBack();
     const labels = [this.labelContent1, this.labelContent2];
     for (const [index, { __node }] of this.answers.entries()) {
       const answerId = this.flow?.canSelectMovieIds[index] ?? 0;

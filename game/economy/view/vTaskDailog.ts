@@ -19,7 +19,6 @@ const SOUND_LANDED = 104;
 const STATIS_OPEN = 800;
 const ROWS = 3;
 const ROW_SPACE = 8;
-const ROW_HEIGHT = 101;
 const ICON_SIZE = 60;
 const MOVE_MS = 500;
 const HOP_MS = 100;
@@ -35,7 +34,6 @@ export class vTaskDailog extends DialogBase {
     'CC_boxTaskShow',
     'CC_buttonClose',
     'CC_boxList',
-    'CC_spriteFox',
     'CC_progressBar',
     'CC_buttonBoxSmall',
     'CC_labelProgress',
@@ -48,7 +46,6 @@ export class vTaskDailog extends DialogBase {
   boxTaskShow!: Node2D;
   buttonClose!: ScaleButton;
   boxList!: Node2D;
-  spriteFox!: Node2D;
   progressBar!: QZProgressBar;
   buttonBoxSmall!: ScaleButton;
   labelProgress!: Label;
@@ -113,18 +110,7 @@ export class vTaskDailog extends DialogBase {
     this.labelProgress.text = `目标:${name} (${mgrTask.getCurProgress().join('/')})`;
     const fOnGO = (taskId: number) => this.go(taskId);
     const fOnGet = (taskId: number, from: Point) => this.take(taskId, from);
-    const taskIds = mgrTask.getCurTaskIds();
-    this.list.setDatas(taskIds.map((taskId) => ({ taskId, fOnGO, fOnGet })));
-    this.seatFox(taskIds.length);
-  }
-
-  /** She sits below the last task: the more room it leaves, the larger she is. */
-  private seatFox(taskCount: number): void {
-    const { spriteFox } = this;
-    const free = ROWS - taskCount;
-    spriteFox.visible = free > 0;
-    spriteFox.scale(free > 1 ? 1.9 : 1);
-    spriteFox.y = taskCount * (ROW_HEIGHT + ROW_SPACE) + ROW_SPACE;
+    this.list.setDatas(mgrTask.getCurTaskIds().map((taskId) => ({ taskId, fOnGO, fOnGet })));
   }
 
   private get isGiftReady(): boolean {

@@ -5,7 +5,6 @@ import {
   Layout,
   loadImg,
   MODEL_ID,
-  mgrCfg,
   mgrSound,
   type ScaleButton,
   Timer,
@@ -18,7 +17,6 @@ import {
   SceneBase,
   type WayBack,
 } from '../../../script/qzframework/view';
-import { PartType } from '../../avatar/partType';
 import { hasSeenAll } from '../../economy/hasSeenAll';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrSdk } from '../../platform/mgrSdk';
@@ -31,12 +29,6 @@ import { type RankItemData, vRankItem } from './vRankItem';
 const PLACES = [1, 2, 3] as const;
 const MOST_LINES = 30;
 const LINE_SPACE = 5;
-const LINE = 82 + LINE_SPACE;
-/** The list shows so many whole lines, or fewer; the podium takes the rest of the height. */
-const LINES_SHOWN = 5;
-/** The winner's portrait stands on a step's lower edge, below her score. */
-const STEP_EDGE = 14;
-const LARGEST_PORTRAIT = 160;
 const SOUND_OPEN = 210;
 const STATIS_OPEN = 500;
 const NOT_LISTED = '未上榜';
@@ -50,8 +42,8 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   override exportNodeNames = nodeNames(`
     CC_spriteTitle CC_buttonBack CC_buttonTagLevel CC_buttonTagPart CC_buttonTagPvp CC_buttonTagDance CC_buttonRank1
     CC_buttonRank2 CC_buttonRank3 CC_spriteRankIcon1 CC_spriteRankIcon2 CC_spriteRankIcon3 CC_labelScore1
-    CC_labelScore2 CC_labelScore3 CC_spriteWinner1 CC_spriteWinner2 CC_spriteWinner3 CC_labelName1 CC_labelName2 CC_labelName3
-    CC_boxPage CC_boxList CC_imageMineInfoBg CC_labelRank CC_labelName CC_labelMyScore CC_spriteRankIcon
+    CC_labelScore2 CC_labelScore3 CC_labelName1 CC_labelName2 CC_labelName3
+    CC_boxList CC_imageMineInfoBg CC_labelRank CC_labelName CC_labelMyScore CC_spriteRankIcon
     CC_buttonShare CC_labelGo CC_spriteShareIcon CC_labelShareAmount
   `);
   spriteTitle!: Node2D;
@@ -60,7 +52,6 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   buttonTagPart!: ScaleButton;
   buttonTagPvp!: ScaleButton;
   buttonTagDance!: ScaleButton;
-  boxPage!: Node2D;
   boxList!: Node2D;
   labelRank!: Label;
   labelName!: Label;
@@ -77,7 +68,6 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
     for (const node of [this.spriteTitle, this.buttonShare.__node]) Layout.widget(-1, 16, node);
     this.buttonBack.fOnClick = () => this.onTouchButtonBack();
     this.buttonShare.fOnClick = () => mgrSdk.openShare();
-    this.shareHeight();
     const { level, part, pvp, dance } = ERankSceneTag;
     this.tabs = [
       this.makeTab(level, this.buttonTagLevel),
@@ -101,22 +91,6 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
     mgrSdk.statisCommonEvent(STATIS_OPEN);
   }
 
-  private shareHeight(): void {
-    const { boxPage, boxList } = this;
-    const lines = Math.min(LINES_SHOWN, Math.floor((boxList.height + LINE_SPACE) / LINE));
-    const rest = boxList.height + LINE_SPACE - lines * LINE;
-    boxPage.edges = { ...boxPage.edges, top: boxPage.y + rest };
-    for (const tab of ['Level', 'Part', 'Pvp', 'Dance'])
-      this.member<ScaleButton>(`buttonTag${tab}`).__node.y += rest;
-    for (const place of PLACES) {
-      const step = this.member<ScaleButton>(`buttonRank${place}`).__node;
-      step.height += rest;
-      const portrait = this.member<Image>(`spriteWinner${place}`);
-      const size = Math.min(LARGEST_PORTRAIT, step.height - portrait.y - STEP_EDGE);
-      portrait.size(size, size).y = step.height - STEP_EDGE - size;
-    }
-  }
-
   private makeTab(tag: ERankSceneTag, button: ScaleButton) {
     const list = this.boxList.addChild(new ReuseList<RankItemData>(1, 0, MOST_LINES));
     list.size(this.boxList.width, this.boxList.height);
@@ -134,9 +108,7 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
       CustomTween.delayTime(__node, ENTRANCE[place])
         .to({ scaleX: 1, scaleY: 1 }, GROWTH, Ease.backOut)
         .start();
-      // At the cup's shoulder, where it covers neither number nor name.
-      const glint = __node.getChildByName('glint')!;
-      this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_wg_loop, glint, 0, place === 1 ? 0.8 : 0.6);
+      this.add3DEffectAtFront(MODEL_ID.effect.eff_ui_wg_loop, __node, 0, place === 1 ? 1 : 0.8);
     }
   }
 
@@ -171,9 +143,6 @@ export class vRankScene extends SceneBase<WayBack & { tag?: ERankSceneTag }> {
   /** On a short board a place stays empty. */
   private fillPlace(place: number, player: RankedPlayer | undefined, icon: string): void {
     loadImg(this.member<Image>(`spriteRankIcon${place}`), icon);
-    // Clothes have pictures, players have none: her hair's shows a head that wears it.
-    const hair = player?.partIds.find((id) => mgrCfg.get_from_part_db(id, 'type') === PartType.hair);
-    loadImg(this.member<Image>(`spriteWinner${place}`), mgrCfg.get_from_part_db(hair ?? 0, 'icon'));
     this.member<Label>(`labelName${place}`).text = player?.name ?? '';
     this.member<Label>(`labelScore${place}`).text = player ? `:  ${Math.floor(player.score)}` : '';
     this.member<ScaleButton>(`buttonRank${place}`).fOnClick = () => {
