@@ -57,7 +57,7 @@ export async function fileOf(name: string, figure: Figure): Promise<SkeletonFile
     const from = on ? joints[on].at : stand;
     return {
       name: joint,
-      parent: on ?? (whole && 'whole'),
+      parent: on ?? (whole ? 'whole' : undefined),
       x: at[0] - from[0],
       y: at[1] - from[1],
       z,

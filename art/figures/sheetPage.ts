@@ -15,7 +15,7 @@ stage.root.addChild(new Node2D()).graphics.rect(0, 0, CELL, CELL, '#c7a3cf');
 function place(figure: Skeleton2D, name: string): void {
   if (name.startsWith('p_')) figure.pos(CELL / 2, CELL - 8).scale(0.37);
   else if (name === 'ui_qieping') figure.pos(CELL / 2, CELL / 2).scale(0.27);
-  else figure.pos(CELL / 2, CELL / 2 + 20).scale(name === 'ui_lihe' ? 0.4 : 0.8);
+  else figure.pos(CELL / 2, CELL / 2 + 20).scale(name === 'ui_lihe' ? 0.3 : 0.8);
 }
 
 async function load(name: string): Promise<Skeleton2D> {
