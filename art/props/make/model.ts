@@ -94,7 +94,7 @@ export async function writeProp(file: string, id: string, data: PropData, built:
   if (data.bones) {
     model.addChild(root).addChild(skin);
     addMotions(document, data, joints, nodes);
-  } else model.addChild(withoutBones(document, skin));
+  } else model.addChild(withoutBones(document, skin).setScale([size, size, size]));
   if (data.strip?.picture) await addPicture(document, skin);
   for (const [name, at] of Object.entries(data.points ?? {}))
     model.addChild(document.createNode(name).setTranslation(metres(at)));

@@ -7,7 +7,6 @@ const VERTEX = sceneVertex({
   declare: `
 uniform float u_Time;
 uniform vec2 u_uv_Speed;
-out highp float v_Height;
 /** Where the picture of a flip-book that is due now begins; without a period the first one stays. */
 float flip(float tile, float period) {
   if (period == 0.0) return 0.0;
@@ -25,7 +24,6 @@ vec2 flippedUv() {
 `,
   uv: 'flippedUv()',
   finish: `
-  v_Height = gl_Position.y;
   // The lanes draw together toward the top of the view.
   float c = clamp(gl_Position.y + 0.25, 0.0, 2.0);
   gl_Position.xy *= 2.0 * acos(c / 2.0) / 3.14159;
@@ -33,7 +31,7 @@ vec2 flippedUv() {
 });
 
 const FRAGMENT = sceneFragment(
-  'in highp float v_Height;',
+  '',
   `
   vec4 c = albedo();
   #ifdef LIGHTMAP
@@ -44,8 +42,7 @@ const FRAGMENT = sceneFragment(
   float d = (distance(u_FakeShadowPoint1, v_World) + distance(u_FakeShadowPoint2, v_World)) / 2.0;
   c.rgb *= footShadow(d, 0.75 * distance(u_FakeShadowPoint1, u_FakeShadowPoint2) / 2.0);
   #endif
-  // Where the lanes begin a note is seen edge on: it fades in below.
-  outColor = vec4(c.rgb, wholeAlpha(c.a) * (1.0 - smoothstep(0.7, 0.95, v_Height)));
+  outColor = vec4(c.rgb, wholeAlpha(c.a));
 `,
 );
 

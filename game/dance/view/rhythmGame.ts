@@ -26,8 +26,8 @@ import { CLEAR, withRhythmShow } from './rhythmShow';
 const VIEWS = {
   // A narrow angle, so that she fills the room between the roads.
   dance: { fov: 48, distance: 4.25, endRotation: { x: -15, y: 0, z: 0 }, offset: { x: 0, y: 0.5, z: 0 } },
-  // She stands whole on the left, between the result's title and its rewards, and no lamp post behind these.
-  end: { fov: 60, distance: 3.15, endRotation: { x: -7, y: 13, z: 0 }, offset: { x: 0.25, y: 0.62, z: 0 } },
+  // She stands whole on the left, between the result's title and its rewards.
+  end: { fov: 60, distance: 3.05, endRotation: { x: -7, y: -18, z: 0 }, offset: { x: 0.24, y: 0.62, z: 0 } },
 };
 const CAMERA_SHARE = 0.02;
 /** Seconds from the step that opens the window to the first note; the tables count on it. */

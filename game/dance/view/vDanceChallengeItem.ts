@@ -15,29 +15,8 @@ export interface SongData {
   bCanAdFree: boolean;
 }
 
-const TINTS = { lilac: '#F0E9FF', sky: '#E2F3FF', mint: '#E0F8EE', honey: '#FFF4D6', rose: '#FFE8F0' };
-const { lilac, sky, mint, honey, rose } = TINTS;
-/** Each row is pale in the colour of its song's cover: by the songs' ids, which begin at 1. */
-const ROW_TINTS = [
-  lilac,
-  sky,
-  mint,
-  sky,
-  honey,
-  rose,
-  honey,
-  rose,
-  mint,
-  sky,
-  sky,
-  honey,
-  lilac,
-  lilac,
-  lilac,
-  rose,
-  sky,
-  lilac,
-];
+/** The rows are pale in these colours by turns. */
+const ROW_TINTS = ['#F0E9FF', '#E2F3FF', '#E0F8EE', '#FFF4D6', '#FFE8F0'];
 const WIDTH = 564;
 const HEIGHT = 140;
 
@@ -83,7 +62,7 @@ export class vDanceChallengeItem extends CellView<SongData> {
     const { index, bCanAdFree } = data;
     loadImg(this.spriteIcon, song.icon);
     const row = this.buttonBg.__node.getChildByName('row') as Image;
-    row.tint = ROW_TINTS[index - 1] ?? '#FFFFFF';
+    row.tint = ROW_TINTS[index % ROW_TINTS.length];
     this.labelName.text = song.name;
     for (const [star, node] of starsOf(this, 'spriteStar').entries()) node.visible = star < song.level;
     const best = mgrOfflineDanceRank.getChallengeRecord(index);

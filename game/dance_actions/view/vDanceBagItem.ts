@@ -32,7 +32,7 @@ export class vDanceBagItem extends CellView<DanceBagItemData> {
   buttonAdUnlock!: ScaleButton;
 
   constructor() {
-    super(434, 248);
+    super(326, 204);
   }
 
   override onOpened(): void {

@@ -56,7 +56,7 @@ export class HubEntrance {
     const { hub } = this;
     const { width, height } = mgrDirector;
     Layout.widget(0.5, TOP_ROW_Y, hub.boxTopButtonLayout, { x: 0.5, y: 0 });
-    Layout.widget(SIDE_MARGIN, -1, hub.buttonBottle.__node, { x: 0, y: 0.5 });
+    Layout.widget(0, -1, hub.buttonBottle.__node, { x: 0, y: 0.5 });
     Layout.widget(0.5, 20, hub.topBar, { x: 0.5, y: 0 });
     Layout.widget(0, 0, hub.buttonLevel.__node, { x: 0, y: 0 });
     Layout.widget(60, -1, hub.spriteJumpOtherGame, { x: 1, y: 0 });

@@ -41,8 +41,6 @@ const STAGE_NAME = '10011';
 const GUIDE = 101;
 const FIRST_LOOK = { position: { x: 0, y: 1.2, z: 6 }, endRotation: { x: -3.34, y: 0, z: 0 } };
 const DIM = 0.1;
-/** What shows of her hair and her dress before the sun rises. */
-const MOONLIGHT = [0.36, 0.25, 0.5];
 const SPOT = { light: 0.8, range: 0.5 };
 const FLASH = { light: 0.97, hold: 450, fade: 900 };
 const OUT_OF_SIGHT = 500;
@@ -133,9 +131,7 @@ export class vBornScene extends SceneBase<{ bFromLoading?: boolean }> {
   }
 
   private setSun(grey: number): void {
-    const night = Math.min(grey / DIM, 1);
-    const [red, green, blue] = MOONLIGHT.map((part) => Math.max(grey, part * night));
-    this.directitonLight.color = new Color(red, green, blue);
+    this.directitonLight.color = new Color(grey, grey, grey);
     this.spriteMoonlight.alpha = 1 - grey;
     // In the dark the halos of the lamps would be stains.
     const halos = findNode('taizi02_glow', this.scene3DBack!.root);

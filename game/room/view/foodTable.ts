@@ -22,8 +22,6 @@ const TURN_MS = 3000;
 const POP_MS = 300;
 const SMALL = 0.01;
 const FOOD_LIFT = 0.01;
-/** On its plate a dish is larger than in her hand, to be seen from the camera. */
-const FOOD_SIZE = 1.25;
 const BUTTON_LIFT = 0.05;
 /** About the middle of whatever stands on a plate. */
 const MIDDLE = 0.045;
@@ -76,8 +74,7 @@ export class FoodTable {
 
   private serve(plate: string, foodId: number): void {
     const modelId = mgrCfg.get_from_food_db(foodId)!.tableModelId;
-    const dress = (model: Node3D) => mgrMaterial.setCartonShader(model, modelId);
-    this.put(plate, { foodId }, modelId, FOOD_LIFT, dress, FOOD_SIZE);
+    this.put(plate, { foodId }, modelId, FOOD_LIFT, (model) => mgrMaterial.setCartonShader(model, modelId));
   }
 
   private offerMore(plate: string): void {
@@ -93,7 +90,6 @@ export class FoodTable {
     modelId: string,
     lift: number,
     dress: (model: Node3D) => void,
-    size = 1,
   ): void {
     this.linkPoint2Food.set(plate, entry);
     withModel(modelId, this.room, 0, (model) => {
@@ -108,7 +104,7 @@ export class FoodTable {
       const { transform } = model;
       transform.setLocalPosition(0, lift, 0);
       transform.setLocalScale(SMALL);
-      const full = { localScaleX: size, localScaleY: size, localScaleZ: size };
+      const full = { localScaleX: 1, localScaleY: 1, localScaleZ: 1 };
       CustomTween.to(transform, full, POP_MS, Ease.backOut).start();
     });
   }

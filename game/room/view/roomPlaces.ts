@@ -26,7 +26,7 @@ export const ROLE_POS_PARAM: Record<Place, Numbers3> = {
   [E_MERGE_STATE.replacement]: point(-2.829, 0.04, -0.645),
   [E_MERGE_STATE.eating]: point(-0.507, 0, -1.321),
   [E_MERGE_STATE.learn]: point(1.95, 0, -1.3),
-  [E_MERGE_STATE.work]: point(3.82, 0, -1.08),
+  [E_MERGE_STATE.work]: point(3.76, 0, -1.88),
 };
 
 /** Where the camera stands for it. */
@@ -34,7 +34,7 @@ const CAMERA_PRARAM: Record<Place, Look> = {
   [E_MERGE_STATE.replacement]: look(45, point(-1.694, 1.196, 4.279), point(2.191, 13.18, 0)),
   [E_MERGE_STATE.eating]: look(55, point(-0.16, 1.8, 1.55), point(-19.5, 6, 0)),
   [E_MERGE_STATE.learn]: look(50, point(1.93, 1.032, 0.95), point(-7.5, 0, 0)),
-  [E_MERGE_STATE.work]: look(50, point(5, 1.15, 3), point(-7, 12.2, 0)),
+  [E_MERGE_STATE.work]: look(50, point(4.93, 0.98, 2.46), point(-5, 12, 0)),
 };
 
 /** Tall screens see the table from higher up, and the desk from further off. */
@@ -42,8 +42,8 @@ const TALL_TABLE = look(55, point(-0.15, 1.9, 1.8), point(-18, 6, 0));
 const TALL_DESK_Z = 1.132;
 
 /** While she gets ready for a monster, she is seen whole above the sheet of suits and friends. */
-const GETTING_READY = look(50, point(4.35, 1.5, 3.6), point(-14, 4.5, 0));
-const TALL_GETTING_READY = look(50, point(4.3, 1.45, 3.15), point(-11.9, 4.5, 0));
+const GETTING_READY = look(50, point(4.45, 1.5, 2.8), point(-14, 4.5, 0));
+const TALL_GETTING_READY = look(50, point(4.4, 1.45, 2.35), point(-11.9, 4.5, 0));
 
 function between(from: Numbers3, to: Numbers3, share: number): Numbers3 {
   const at = (axis: 'x' | 'y' | 'z') => from[axis] + (to[axis] - from[axis]) * share;

@@ -26,19 +26,16 @@ export const FRAME_LOOK = look(-3.605, 1.33, -0.5, 0);
 /** The frame alone, once her photo hangs in it. */
 export const HUNG_LOOK = look(-3.48, 1.44, -0.5, 0);
 
-/**
- * Where the camera of the room stands to show what a piece of clothing covers: so far off and to the right that it
- * fits beside the open list on a narrow phone, and so low that the buttons stand beside her legs.
- */
+/** Where the camera of the room stands to show what a piece of clothing covers, beside the open list on a narrow phone. */
 const cameraParam: Partial<Record<PartType, Look>> = {
-  [PartType.hair]: look(-2.69, 1.05, 3.35, -2),
-  [PartType.headDec]: look(-2.68, 1.15, 3.6, -2),
-  [PartType.earDec]: look(-2.74, 1.36, 1.75, -2),
-  [PartType.dress]: look(-2.67, 1.62, 4.4, -8),
-  [PartType.neckDec]: look(-2.73, 1.3, 1.75, -2),
-  [PartType.shoeAndSock]: look(-2.74, 0.3, 3.15, 6.8),
-  [PartType.handDec]: look(-2.73, 1.55, 5.2, -5),
-  [PartType.backDec]: look(-2.64, 1.8, 5.2, -8),
+  [PartType.hair]: look(-2.74, 1.27, 2.6, -2),
+  [PartType.headDec]: look(-2.8, 1.34, 2.09, -2),
+  [PartType.earDec]: look(-2.73, 1.4, 1.5, -2),
+  [PartType.dress]: look(-2.75, 1.44, 3.39, -8),
+  [PartType.neckDec]: look(-2.75, 1.34, 0.99, -3),
+  [PartType.shoeAndSock]: look(-2.75, 0.74, 1.94, -9),
+  [PartType.handDec]: look(-2.83, 1.3, 3.6, -5),
+  [PartType.backDec]: look(-2.8, 1.44, 3.39, -8),
 };
 
 /** Sends the camera to a place; its angle of view and its speed stay as they are. */

@@ -88,8 +88,7 @@ export class vStageNormalSettlementScene extends SceneBase<{ stageId: number }> 
     follow.distance = 3.4;
     follow.fov = 44;
     follow.endRotation = { x: -7.34, y: 0, z: 0 };
-    // What she holds up keeps clear of the score.
-    follow.offset = { x: -0.11, y: 0.75, z: 0 };
+    follow.offset = { x: 0, y: 0.75, z: 0 };
     follow.lerpValue = 1;
   }
 

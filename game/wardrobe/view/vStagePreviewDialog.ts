@@ -23,9 +23,9 @@ const EMBED = 'em_stage_preview';
 const OPEN_SOUND = 208;
 const STATIS_OPEN = 900;
 const POP = 300;
-const STAR_SCALE = 0.9;
+const STAR_SCALE = 0.7;
 /** Distance of the stars from the frame of the reward. */
-const STARS_BELOW = 12;
+const STARS_BELOW = 10;
 
 /** Who asks for her, in which style, and what it brings; from here a commission starts. */
 export class vStagePreviewDialog extends DialogBase<{ stageId: number }> implements NativeBlock {

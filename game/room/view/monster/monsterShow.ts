@@ -31,13 +31,9 @@ import { vMonsterBloodBar } from './vMonsterBloodBar';
 const LAUGH_SOUND = 236;
 const JOY_SOUND = 237;
 const MONSTER_PLACE = { x: 8, y: 0, z: 0 };
-/** There she sees whether her dance has cheered it up. */
-const BESIDE_MONSTER = { x: 7.05, y: 0, z: -0.69 };
 const LEVEL = { x: 0, y: 0, z: 0 };
 const MEADOW_LIGHT = 0.6;
 const MONSTER_SHADOW = { fakeShadowInnerRadius: 0.3, fakeShadowOuterRadius: 0.8, fakeShadowFactor: 0.3 };
-/** Under both, when she stands beside it. */
-const SHARED_SHADOW = { fakeShadowInnerRadius: 0.5, fakeShadowOuterRadius: 1.1, fakeShadowFactor: 0.3 };
 const RIGHT_HAND = 'Bip001 R Hand';
 const SPELL_MS = 1500;
 const COUNT_MS = 1000;
@@ -201,11 +197,11 @@ export class MonsterShow {
     Timer.callLater(1, () => monster.play(MONSTER_CLIP.tease, 0.1, go), room);
   }
 
-  private castMonsterShadow(neighbour?: Node3D): void {
+  private castMonsterShadow(): void {
     const { node } = this.monster!;
     for (const material of this.ground) {
-      Object.assign(material, neighbour ? SHARED_SHADOW : MONSTER_SHADOW);
-      material.setFakeShadowPoint(node, neighbour ?? node);
+      Object.assign(material, MONSTER_SHADOW);
+      material.setFakeShadowPoint(node, node);
     }
   }
 
@@ -219,7 +215,7 @@ export class MonsterShow {
   private inRoleMagic(): void {
     const { room } = this;
     castFootShadow(this.ground, room.stage.avatar);
-    room.stage.moveCamera({ x: 2.31, y: 0.8, z: 1.5 }, { x: 1, y: 57, z: 0 }, 1);
+    room.stage.moveCamera({ x: 3.25, y: 0.83, z: 2.11 }, { x: 1, y: 57, z: 0 }, 1);
     room.stage.cameraFollow.fov = 50;
     Timer.callLater(1, () => this.cast(), room);
   }
@@ -227,7 +223,7 @@ export class MonsterShow {
   private cast(): void {
     const { room } = this;
     const { avatar } = room.stage;
-    room.stage.moveCamera({ x: -1.15, y: 1.15, z: 3 }, { x: -4, y: -22, z: 0 }, 0.03);
+    room.stage.moveCamera({ x: -1.6, y: 1.33, z: 4.3 }, { x: -4, y: -24, z: 0 }, 0.03);
     room.add3DEffectAtBack(MODEL_ID.effect.e_skill_shifa_1, 0.9, (magicEffect1) => {
       magicEffect1.transform.position = avatar.transform.position;
     });
@@ -266,13 +262,9 @@ export class MonsterShow {
   // ---- the monster makes up its mind
 
   private inMonsterBlow(): void {
-    const { avatar } = this.room.stage;
-    this.castMonsterShadow(avatar);
-    this.room.stage.moveCamera({ x: 3.65, y: 0.95, z: -0.36 }, { x: 0, y: -90, z: 0 }, 1);
+    this.castMonsterShadow();
+    this.room.stage.moveCamera({ x: 5, y: 0.6, z: 0 }, { x: 0, y: -90, z: 0 }, 1);
     this.monster!.node.transform.setLocalRotationEuler(0, -90, 0);
-    avatar.transform.localPosition = BESIDE_MONSTER;
-    avatar.transform.setLocalRotationEuler(0, -38, 0);
-    avatar.playAnimation(ANIMATION_ID.fight.idle);
     Timer.callLater(1, () => this.settle(), this.room);
   }
 

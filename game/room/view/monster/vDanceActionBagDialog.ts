@@ -4,14 +4,15 @@ import { DialogBase, ReuseList } from '../../../../script/qzframework/view';
 import { mgrWork } from '../../mgrWork';
 import { type DanceActionIconData, vDanceActionIcon } from './vDanceActionIcon';
 
-const PER_ROW = 3;
+const PER_ROW = 5;
 const ROWS = 3;
-const CELL_WIDTH = 108;
+const CELL = { width: 108, height: 146 };
 
 /** The dance actions that fit into a friend's place. */
 export class vDanceActionBagDialog extends DialogBase<{ companionId: number; danceContainerId: number }> {
   override sourceName = 'dialog/vDanceActionBagDialog';
-  override exportNodeNames = ['CC_boxList', 'CC_buttonClose', 'CC_imageCompanion'];
+  override exportNodeNames = ['CC_spriteBg', 'CC_boxList', 'CC_buttonClose', 'CC_imageCompanion'];
+  spriteBg!: Node2D;
   imageCompanion!: Image;
   boxList!: Node2D;
   buttonClose!: ScaleButton;
@@ -20,11 +21,15 @@ export class vDanceActionBagDialog extends DialogBase<{ companionId: number; dan
     this.buttonClose.fOnClick = () => this.closeDialog();
     loadImg(this.imageCompanion, mgrCfg.get_from_companion_db(this.context.companionId, 'icon'));
     const list = this.boxList.addChild(new ReuseList<DanceActionIconData>(PER_ROW, 0, ROWS));
-    const scale = this.boxList.width / (PER_ROW * CELL_WIDTH);
+    const actions = this.freeActions();
+    const rows = Math.min(Math.ceil(actions.length / PER_ROW), ROWS);
+    const scale = this.boxList.width / (PER_ROW * CELL.width);
+    // The board is as high as its rows.
+    this.spriteBg.height += rows * CELL.height * scale - this.boxList.height;
     list.size(this.boxList.width / scale, this.boxList.height / scale).scale(scale);
     list.setItemClass(vDanceActionIcon);
     list.setVerticalMoveEnable(true);
-    list.setDatas(this.freeActions());
+    list.setDatas(actions);
   }
 
   /** All but those that other friends dance, the strongest first. */
