@@ -225,10 +225,16 @@ export class Hair {
         mix(this.tint.inner, this.tint.tip, 0.25),
         smooth(0.2, 1, t),
       );
-      // the dark side stays clear of the edges, where single pixels of it would shine through
-      const lining = (u: number) =>
-        along(along(p, across, u * half), up, (0.16 * Math.abs(u) - 0.45) * height);
-      back.push([0.8, 0, -0.8].map((u) => mesh.vertex(lining(u), [0, 0, 0], inner, weights)));
+      // A plait shows its back too, so that is hair as well. Elsewhere it is dark, and stays clear of the edges, where
+      // single pixels of it would shine through.
+      const isPlait = strand.cluster?.braid;
+      const [edge, slope, depth] = isPlait ? [1, 0.55, 0.8] : [0.8, 0.16, 0.45];
+      const behind = [edge, 0, -edge].map((u) => {
+        const point = along(along(p, across, u * half), up, (slope * Math.abs(u) - depth) * height);
+        const color = isPlait ? this.color(point, 0.55 * Math.abs(u), seed, towardsTip) : inner;
+        return mesh.vertex(point, [0, 0, 0], color, weights);
+      });
+      back.push(behind);
     });
     mesh.grid(face, { flip: true });
     mesh.grid(back, { flip: true });
