@@ -105,11 +105,12 @@ export class Texture2D {
     if (!this.frame?.atlas && this.ready && !this.missing) this.pixi.source.unload();
   }
 
-  /** A picture of RGBA bytes, top row first, alpha not multiplied in. */
+  /** A picture of RGBA bytes, top row first, alpha not multiplied in. It stays smooth when drawn small. */
   static fromPixels(rgba: Uint8Array | Uint8ClampedArray, width: number, height: number): Texture2D {
     const texture = new Texture2D();
     const resource = new Uint8Array(rgba.buffer, rgba.byteOffset, rgba.byteLength).slice();
-    texture.fill(new Texture({ source: new BufferImageSource({ resource, width, height }) }));
+    const source = new BufferImageSource({ resource, width, height, autoGenerateMipmaps: true });
+    texture.fill(new Texture({ source }));
     return texture;
   }
 
