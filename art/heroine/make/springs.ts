@@ -130,13 +130,26 @@ export class Skirt {
     while (level + 2 < rows.length && y < rows[level + 1][0]) level++;
     const down = clamp((rows[level][0] - y) / (rows[level][0] - rows[level + 1][0]));
     const around = ((((angle / TURN) % 1) + 1) % 1) * names.length;
-    const [first, part] = [Math.floor(around) % names.length, around % 1];
+    const pair = [names[Math.floor(around) % names.length], names[Math.ceil(around) % names.length]];
+    // both sides alike: away from the front on her left, towards it on her right
+    const [near, far] = Math.sin(angle) < 0 ? pair.reverse() : pair;
+    const aside = Math.sin(angle) < 0 ? 1 - (around % 1) : around % 1;
     // the first joint of a chain is fixed, so the trunk can stand for it
-    const chain = (name: string): Weights =>
-      merge([
-        [level === 0 ? trunkWeights(p) : [[`${name}_${level}`, 1]], 1 - down],
-        [[[`${name}_${level + 1}`, 1]], down],
-      ]);
+    const upper = (name: string): Weights => (level === 0 ? trunkWeights(p) : [[`${name}_${level}`, 1]]);
+    const lower = (name: string): Weights => [[`${name}_${level + 1}`, 1]];
+    // the three joints around a point carry it, not all four: a leg has to find room beside them
+    const swinging: [Weights, number][] =
+      aside + down < 1
+        ? [
+            [upper(near), 1 - aside - down],
+            [upper(far), aside],
+            [lower(near), down],
+          ]
+        : [
+            [lower(far), aside + down - 1],
+            [lower(near), 1 - aside],
+            [upper(far), 1 - down],
+          ];
     const legs = (['L', 'R'] as const).map(
       (side): Weights => [
         [`Bip001 ${side} Thigh`, 1 - shin],
@@ -144,8 +157,7 @@ export class Skirt {
       ],
     );
     return merge([
-      [chain(names[first]), (1 - leg) * (1 - part)],
-      [chain(names[(first + 1) % names.length]), (1 - leg) * part],
+      [merge(swinging), 1 - leg],
       [legs[0], leg * left],
       [legs[1], leg * (1 - left)],
     ]);
