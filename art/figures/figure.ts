@@ -24,6 +24,8 @@ export interface Figure {
   clips: Record<string, SkeletonClip>;
   /** Parts without a white rim. */
   plain?: string[];
+  /** Parts that stand apart from the others, with a rim all round. */
+  loose?: string[];
   /** Pixels a unit. */
   density?: number;
   /** Larger or smaller than drawn, as a whole. */
@@ -33,8 +35,8 @@ export interface Figure {
 
 const keyOf = (figure: string, part: string) => `spine/${figure}/${part}.png`;
 
-const cutOut = ({ draw, size, density = 1, plain }: Figure): Promise<Record<string, Part>> =>
-  cut(draw, size, density, plain);
+const cutOut = ({ draw, size, density = 1, plain, loose }: Figure): Promise<Record<string, Part>> =>
+  cut(draw, size, density, plain, loose);
 
 export async function picturesOf(name: string, figure: Figure): Promise<Picture[]> {
   const parts = await cutOut(figure);

@@ -46,13 +46,14 @@ const RIM = 7;
 
 /**
  * Each part keeps the piece of the white rim that runs along the outside of the whole figure, so that the figure at
- * rest looks like the picture in one piece. `plain` parts have none.
+ * rest looks like the picture in one piece. `plain` parts have none, `loose` ones have it all round.
  */
 export async function cut(
   draw: (sketch: Sketch) => void,
   [width, height]: [number, number],
   density: number,
   plain: string[] = [],
+  loose: string[] = [],
 ): Promise<Record<string, Part>> {
   const puppet = new Puppet(width, height);
   draw(puppet);
@@ -75,7 +76,9 @@ export async function cut(
         .ensureAlpha()
         .raw()
         .toBuffer();
-      for (let i = 0; i < data.length; i += 4) if (whole[i + 3] < 255) rimmed.copy(data, i, i, i + 4);
+      const isLoose = loose.includes(name);
+      for (let i = 0; i < data.length; i += 4)
+        if (isLoose || whole[i + 3] < 255) rimmed.copy(data, i, i, i + 4);
     }
     parts[name] = await crop(data, info, margin, density);
   }

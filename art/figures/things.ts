@@ -34,7 +34,7 @@ function gift(sketch: Sketch): void {
     sketch.fill('M80 204H320V226H80Z', '{rose.lip}', { opacity: 0.5 });
   });
   sketch.part('gap');
-  sketch.fill('M98 184H302V216H98Z', sketch.fadeBetween(184, 216, ['#FFFFFF', '#FFE98A']));
+  sketch.fill('M98 180H302V206H98Z', sketch.fadeBetween(180, 206, ['#FFE98A', '#FFFFFF']));
   sketch.part('lid');
   const lid = 'M92 158H308Q322 158 322 172V204Q322 218 308 218H92Q78 218 78 204V172Q78 158 92 158Z';
   sketch.solid(lid, ['#FFD3E2', '{rose.light}', '{rose.body}'], 9);
@@ -80,6 +80,7 @@ const giftBox: Figure = {
   density: 2,
   scale: 1.4,
   plain: ['light', 'beam', 'gap'],
+  loose: ['box', 'lid'],
   atlas: 'gift',
   joints: {
     light: { at: [200, 200] },

@@ -209,7 +209,7 @@ for (const [i, friend] of FRIENDS.entries()) {
 const figure = (name: string, height: number) =>
   sharp(`${res}role/${name}.webp`).resize({ height }).toBuffer();
 const advert = await sharp(`${res}ui/place/feast.webp`)
-  .extract({ left: 0, top: 84, width: 652, height: 544 })
+  .extract({ left: 0, top: 26, width: 652, height: 544 })
   .resize(720, 600)
   .composite([
     { input: await figure('huhu', 430), left: 20, top: 150 },

@@ -44,14 +44,9 @@ export function loadSuitNames(): Promise<Picture[]> {
           pen += letter.width;
         }
       };
-      const stroke = (colour: string, strokeWidth: number) => ({
-        stroke: colour,
-        'stroke-width': strokeWidth,
-        'stroke-linejoin': 'round',
-      });
-      each((path, place) => sketch.fill(path, '#fff', { ...place, ...stroke('#fff', 17) }));
-      each((path, place) => sketch.fill(path, '{rose.stroke}', { ...place, ...stroke('{rose.stroke}', 9) }));
-      const fill = sketch.fadeBetween(-SIZE * 0.8, 4, ['#FFFFFF', '{honey.light}']);
+      const rim = { stroke: '#fff', 'stroke-width': 14, 'stroke-linejoin': 'round' };
+      each((path, place) => sketch.fill(path, '#fff', { ...place, ...rim }));
+      const fill = sketch.fadeBetween(-SIZE * 0.8, 4, ['{rose.lip}', '{rose.stroke}']);
       each((path, place) => sketch.fill(path, fill, place));
       return {
         key: `ui/suit/${id}_name.png`,

@@ -187,7 +187,7 @@ const lesson: Step = () =>
     target: descendants(mgrDirector.get2DSceneLayer()).find(({ name }) => name === 'CC_buttonStage')!,
     dragTarget: null,
     content: '点这里，看看委托。',
-    widget: { x: 0.5, y: 0.75 },
+    widget: { x: 0.5, y: 0.79 },
     type: 1,
     tipDelayTime: 0,
   })();

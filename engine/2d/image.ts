@@ -161,12 +161,9 @@ export class Image extends Node2D {
     this.fitDrawn();
   }
 
-  /** The borders to keep; none where they would not find room: there the whole picture shrinks. */
+  /** The borders to keep. Where they find no room, all four shrink alike. */
   private slices(texture: Texture2D): Slice | null {
-    const slice = this.grid ?? texture.frame?.slice;
-    if (!slice || texture.missing) return null;
-    const [top, right, bottom, left] = slice;
-    return this.width < left + right || this.height < top + bottom ? null : slice;
+    return texture.missing ? null : (this.grid ?? texture.frame?.slice ?? null);
   }
 
   private fitDrawn(): void {

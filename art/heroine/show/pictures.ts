@@ -29,7 +29,7 @@ const VIEWS: Record<string, Partial<View>> = {
   shoes: { turn: [0, -38, 0], tilt: 20, tall: 0.42 },
   hat: { turn: [0, -24, 0], tilt: 10 },
   earrings: { turn: [0, -42, 0], tilt: 4, half: true },
-  necklace: { turn: [0, -14, 0], tilt: 8 },
+  necklace: { turn: [0, 0, 0], tilt: 8 },
   // held things lie along z in her hand: set them up and lean them a little
   held: { turn: [-90, 0, -28], tilt: 0 },
   back: { turn: [0, 155, 0], tilt: 6 },

@@ -47,11 +47,9 @@ export function adan(sketch: Sketch): void {
 /** 呼呼: a teapot that lets off steam whenever something is exciting. */
 export function huhu(sketch: Sketch): void {
   for (const [x, y, r] of [
-    [118, 108, 30],
-    [82, 70, 24],
-    [128, 52, 20],
-    [352, 60, 26],
-    [390, 92, 20],
+    [54, 170, 20],
+    [84, 120, 27],
+    [72, 58, 33],
   ] as const)
     sketch.solid(oval(x, y, r), ['#FFFFFF', '#FFFFFF', '#D3E6F8'], 5);
   for (const x of [170, 250, 330]) sketch.solid(oval(x, 566, 30, 26), ['#FF8A96', '#E8485F', '#B52B4C'], 6);

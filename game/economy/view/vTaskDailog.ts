@@ -66,7 +66,7 @@ export class vTaskDailog extends DialogBase {
     this.buttonClose.fOnClick = () => this.closeDialog();
     this.buttonBoxSmall.fOnClick = () => mgrTip.showMsgTip('完成所有任务可以领取奖励哦!');
     this.goOn();
-    this.add3DEffectAtFront('eff_ui_baoxiang_glow', this.buttonBoxSmall.__node);
+    this.add3DEffectAtFront('eff_ui_baoxiang_glow', this.buttonBoxSmall.__node, 0, 0.7);
     mgrSound.playAfterClick(SOUND_OPEN, this);
     mgrSdk.statisCommonEvent(STATIS_OPEN);
   }

@@ -10,7 +10,7 @@ import type { Point } from './viewModels';
 /** Signs in a row of the bubble. */
 export const ROW = 12;
 /** What the bubbles have around their words: the one who speaks, or round ends, need the least height. */
-const SPOKEN = { moreWidth: 204, moreHeight: 82, leastHeight: 150 };
+const SPOKEN = { moreWidth: 176, moreHeight: 82, leastHeight: 150 };
 const PLAIN = { moreWidth: 64, moreHeight: 48, leastHeight: 100 };
 
 export interface GuideTipContext {
