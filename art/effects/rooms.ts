@@ -1,5 +1,5 @@
 /** Effects that stand in a 3D scene, in metres. The heroine is 1.6 tall, her feet at the origin, and looks to +z. */
-import type { EffectNode } from '../../engine/3d/effectFile';
+import type { Curve, EffectNode } from '../../engine/3d/effectFile';
 import { burst, CANDY, comet, drift, flash, glow, type Look, rain, twinkle, wave } from './blocks';
 
 /** Lies on the floor. */
@@ -7,6 +7,14 @@ const onFloor = (particles: EffectNode['particles']): EffectNode => ({
   at: [0, 0.03, 0],
   particles: [particles ?? []].flat().map((spec) => ({ ...spec, face: 'ground' as const })),
 });
+
+const FROM_HER_FEET: Curve = [
+  [0, 0.45],
+  [1, 1],
+];
+
+/** Round a monster that the spell has hit, whose face shows what it feels. */
+const AROUND_ITS_FACE = { radius: 0.42, rim: true, reach: [0.08, 0.25] as [number, number] };
 
 /** Falls around a dancer for as long as she dances, most of it beside and behind her. */
 const falling = (look: Look & { rate: number; sway?: number; life?: [number, number] }): EffectNode => ({
@@ -104,7 +112,11 @@ export const rooms: Record<string, EffectNode> = {
   /** Below the heroine, on the pages of a player and of the winner. */
   e_phb_glow: {
     children: [
-      onFloor([...glow('honey.light/0.3', 1.4), ...wave('white', 1.5, { life: 1.6, again: 2.2 })]),
+      onFloor([
+        ...glow('honey.light/0.3', 1.4),
+        // It begins outside her shoes.
+        ...wave('white', 1.5, { life: 1.6, again: 2.2 }).map((spec) => ({ ...spec, sizes: FROM_HER_FEET })),
+      ]),
       {
         at: [0, 0.05, 0],
         particles: drift({
@@ -275,28 +287,26 @@ export const rooms: Record<string, EffectNode> = {
       {
         at: [0, 0.25, 0.7],
         particles: [
-          ...flash('white', 1.3, { life: 0.35 }),
           ...wave('rose.light', 1.6, { life: 0.6 }),
           ...burst({
             picture: 'heart',
             colours: ['rose.body', 'rose.light'],
             size: [0.12, 0.2],
+            ...AROUND_ITS_FACE,
             count: 12,
-            reach: [0.4, 0.65],
             life: [0.8, 1.3],
-            fall: -0.3,
             turns: false,
           }),
           ...burst({
             picture: 'note',
             colours: ['sky.body', 'honey.body', 'mint.body'],
             size: [0.11, 0.17],
+            ...AROUND_ITS_FACE,
             count: 9,
-            reach: [0.4, 0.65],
             life: [0.8, 1.2],
             turns: false,
           }),
-          ...burst({ colours: ['white', 'honey.light'], size: [0.06, 0.14], count: 14, reach: [0.3, 0.6] }),
+          ...burst({ colours: ['white', 'honey.light'], size: [0.06, 0.14], ...AROUND_ITS_FACE, count: 14 }),
         ],
       },
     ],

@@ -113,21 +113,17 @@ export const views: Record<string, EffectNode> = {
       ...twinkle({ colours: ['white', 'honey.light'], size: [0.14, 0.32], radius: 0.4, rate: 2.4 }),
     ],
   },
+  /** Round a record, whose dancer stays clear. */
   eff_ui_music_glow: {
-    particles: glow('rose.light/0.6', 3.6),
-    children: [
-      {
-        at: [0, 0.5, 0],
-        particles: drift({
-          picture: 'note',
-          colours: ['rose.body', 'sky.body', 'honey.body'],
-          size: [0.28, 0.42],
-          radius: 0.9,
-          rate: 1.8,
-          way: 1.2,
-        }),
-      },
-    ],
+    particles: drift({
+      picture: 'note',
+      colours: ['rose.body', 'sky.body', 'honey.body'],
+      size: [0.28, 0.42],
+      radius: 1.55,
+      rim: true,
+      rate: 2.4,
+      way: 0.7,
+    }),
   },
 
   // ---- prizes

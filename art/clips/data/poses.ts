@@ -63,8 +63,8 @@ export const poses: Record<string, BodyClip> = {
   ]),
   // Lost: shoulders fall, hands meet before the widest skirt, a toe draws on the floor; then she shrugs and wants to try again.
   'pose_chenggong-pose_shibai': gesture(8, [
-    { t: 1, move: 1, ...together(0, 101, 21, { elbow: [1, -0.3, -0.2], palm: PALM.back, grip: 0.3 }), hip: [2, -5, -2], pelvis: [4, 0, 0], waist: [20, 0, -3], head: [26, 0, 6] },
-    { t: 2, footR: foot(10, 12, 30, 34), ...together(0, 99, 23, { elbow: [1, -0.3, -0.2], palm: PALM.back, grip: 0.3 }), head: [30, -16, 8] },
+    { t: 1, move: 1, ...together(0, 103, 33, { elbow: [1, -0.3, -0.2], palm: PALM.back, grip: 0.3 }), hip: [2, -5, -2], pelvis: [4, 0, 0], waist: [20, 0, -3], head: [26, 0, 6] },
+    { t: 2, footR: foot(10, 12, 30, 34), ...together(0, 101, 35, { elbow: [1, -0.3, -0.2], palm: PALM.back, grip: 0.3 }), head: [30, -16, 8] },
     { t: 2.8, footR: foot(14, 9, 34, 34) },
     { t: 3.6, footR: foot(7, 11, 26, 34) },
     { t: 5, arms: aim([0.5, -0.8, 0.3], [0.8, 0.1, 0.6], { palm: PALM.up, wrist: 15, shrug: 14 }), hip: [0, -2, 0], pelvis: [0, 0, 0], waist: [-2, 0, 0], head: [2, 0, 13], footR: foot(7.5, 2, 18) },
