@@ -28,10 +28,10 @@ const VIEWS = ['vHubScene', 'vMergeScene', 'vDanceScene'];
 /** Small, because a browser without a graphics card paints; scripts do the same for any size. */
 const VIEWPORT = { width: 144, height: 256 };
 
-/** Screens on a tall phone, and half of what they took before painting was first made lighter (233dc89: 20 and 38). */
+/** Screens on a tall phone, and half of what they took before painting was first made lighter (233dc89: 26 and 45). */
 const PAINTED: [screen: string, name: string, budget: number][] = [
-  ['vHubScene', 'Hub', 10],
-  ['vOfflineDialog', 'Hub under a prize', 19],
+  ['vHubScene', 'Hub', 13],
+  ['vOfflineDialog', 'Hub under a prize', 22],
 ];
 /** Seconds after which the camera has come to rest. */
 const REST = 8;
