@@ -1,6 +1,7 @@
 import type { BrowserContext, Page, Route } from 'playwright-core';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { collectErrors } from '../dev/browser';
+import { leaveOutPixels } from '../dev/leaveOutPixels';
 import { faultsIn } from './player';
 import { useGame } from './playground';
 
@@ -13,6 +14,7 @@ beforeEach(async () => {
   context = await playground.browser.newContext({ viewport: { width: 288, height: 512 }, hasTouch: true });
   page = await context.newPage();
   errors = collectErrors(page);
+  await page.addInitScript(leaveOutPixels);
 });
 afterEach(() => context.close());
 
