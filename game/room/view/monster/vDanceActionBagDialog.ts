@@ -22,9 +22,9 @@ export class vDanceActionBagDialog extends DialogBase<{ companionId: number; dan
     loadImg(this.imageCompanion, mgrCfg.get_from_companion_db(this.context.companionId, 'icon'));
     const list = this.boxList.addChild(new ReuseList<DanceActionIconData>(PER_ROW, 0, ROWS));
     const actions = this.freeActions();
-    const rows = Math.min(Math.ceil(actions.length / PER_ROW), ROWS);
+    const rows = Math.min(Math.max(Math.ceil(actions.length / PER_ROW), 1), ROWS);
     const scale = this.boxList.width / (PER_ROW * CELL.width);
-    // The board is as high as its rows.
+    // The board is as high as its rows; with nothing to choose it stays a board.
     this.spriteBg.height += rows * CELL.height * scale - this.boxList.height;
     list.size(this.boxList.width / scale, this.boxList.height / scale).scale(scale);
     list.setItemClass(vDanceActionIcon);
