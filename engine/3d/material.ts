@@ -21,6 +21,8 @@ export class Material {
   destroyed = false;
   /** Place in the drawing order (RenderQueue), any number. */
   renderQueue: number = RenderQueue.opaque;
+  /** By how many pixels of its own slope it counts as farther away, so that what lies close over it wins at its edges. */
+  setBack = 0;
   private readonly values = new Map<string, Uniform>();
   private readonly defines = new Set<string>();
   private key = '';

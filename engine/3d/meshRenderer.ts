@@ -57,9 +57,9 @@ export class DrawnPart extends Mesh<BufferGeometry, RawShaderMaterial> {
     this.renderer.fillUniforms();
     if (this.frame) gpu.state.scissor(this.frame);
     gpu.state.setScissorTest(this.frame !== null);
-    // It lies on its own picture, which has one depth for a whole pixel of a slanting surface.
-    this.material.polygonOffset = this.frame !== null;
-    this.material.polygonOffsetUnits = -400;
+    // In a frame it lies on its own picture, which has one depth for a whole pixel of a slanting surface.
+    this.material.polygonOffsetUnits = this.frame ? -400 : 0;
+    this.material.polygonOffset = this.frame !== null || this.material.polygonOffsetFactor !== 0;
     // The library hands values over when the material changes; two parts in a row with one material need a word.
     if (drawn === lastMaterial) (drawn as RawShaderMaterial).uniformsNeedUpdate = true;
     lastMaterial = drawn;

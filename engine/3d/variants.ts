@@ -171,6 +171,7 @@ export function releaseUnused(): void {
 function applyStates(material: Material, variant: RawShaderMaterial): void {
   variant.side = SIDES[material.cull ?? CullMode.back];
   variant.depthWrite = material.depthWrite ?? true;
+  variant.polygonOffsetFactor = material.setBack;
   const test = material.depthTest ?? DepthTest.less;
   variant.depthTest = test !== DepthTest.off;
   variant.depthFunc = DEPTH_TESTS[test];

@@ -171,7 +171,8 @@ export class RoleAvatar extends Node3D {
     this.baseBodyAnimator.speed = 1;
     this.fingers = findNode('Bip001 R Finger0', body);
     this.skeleton ??= body.getChildAt(0)?.clone() ?? null;
-    mgrMaterial.setCartonShader(body, MODEL_ID.role_body);
+    // Tights and sleeves lie so close on her skin that it would show as light dots along their edges.
+    for (const skin of mgrMaterial.setCartonShader(body, MODEL_ID.role_body)) if (skin) skin.setBack = 0.5;
   }
 
   /** Puts on a part whose models are loaded, in place of the one worn in its type. */
