@@ -62,9 +62,11 @@ void main() {
   if (surface.a <= 0.1) discard;
   #endif
   vec3 n = normalize(v_Normal);
+  vec3 view = normalize(v_View);
   #ifdef OPAQUE
-  // The inside of hair and skirts is lit as what it is: a surface that faces the viewer.
-  if (!gl_FrontFacing) n = -n;
+  // The inside of hair and skirts is lit as what it is: a surface that faces the viewer. Not by gl_FrontFacing: where
+  // a fold turns away, single samples behind its edge win, which would shine as a row of dots.
+  if (dot(n, view) < -0.2) n = -n;
   #endif
   // Directions of lights have length 1.
   float away = dot(n, u_SunLight.direction);
@@ -74,7 +76,7 @@ void main() {
   float s = (1.0 - band(sun, u_ShadowRange, u_ShadowBoundary)) * u_ShadowIntensity;
   float shine = (1.0 - s) * u_SpecularIntensity * pow(max(sun, 0.0001), 10.0 * u_SpecularRange);
   float second = band(max(away, 0.0), 1.0 - u_Second_ShadowRange, u_Second_ShadowBoundary) * u_Second_ShadowIntensity;
-  float across = 1.0 - abs(dot(n, normalize(v_View)));
+  float across = 1.0 - abs(dot(n, view));
   float rim = band(across * sun, 1.0 - u_Edge_HighlightRange, u_Edge_HighlightBoundary) * u_Edge_HighlightIntensity;
   vec3 light = mix(vec3(1.0), u_ShadowColor.rgb, s) + shine * u_SpecularColor.rgb
     + second * u_Second_ShadowColor.rgb + 2.0 * rim * u_Edge_HighlightColor.rgb;
