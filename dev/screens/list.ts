@@ -10,6 +10,7 @@ import { mgrAchievement } from '../../game/economy/mgrAchievement';
 import { mgrOfflineReward } from '../../game/economy/mgrOfflineReward';
 import { mgrPlayer } from '../../game/economy/mgrPlayer';
 import { AchievementState } from '../../game/economy/sAchievement';
+import type { vItemGotEffectDialog } from '../../game/economy/view/vItemGotEffectDialog';
 import { vRoleLevelUpDialog } from '../../game/economy/view/vRoleLevelUpDialog';
 import { vBornScene } from '../../game/hub/view/vBornScene';
 import { mgrNativeAdSdk } from '../../game/platform/mgrNativeAdSdk';
@@ -202,14 +203,18 @@ const curtainLifts = catchMoment(
   () => window.twirlvale.scene() === 'vBornScene',
   0.15,
 );
-const prizesFly = catchMoment(
-  () => {
-    for (const { itemId, amount } of rewards)
-      mgrTip.vItemGotEffect!.playAction(itemId, amount, { x: 288, y: 600 });
-  },
-  () => mgrTip.vItemGotEffect!.visible,
-  0.7,
-);
+const flyingPrizes = () => mgrTip.vItemGotEffect as vItemGotEffectDialog;
+const flyPrizes = () => {
+  for (const { itemId, amount } of rewards) flyingPrizes().playAction(itemId, amount, { x: 288, y: 600 });
+};
+const trailsFollow = () => flyingPrizes().needUpdateFrontEffect.length > 0;
+/** As later in the game: her counters know what she has, and the files of the trails are there. */
+const earlierPrizes: Step = async () => {
+  flyPrizes();
+  await until(trailsFollow, 'the trails');
+  await wait(2)();
+};
+const prizesFly = catchMoment(flyPrizes, trailsFollow, 0.5);
 const levelCounts = catchMoment(
   () => mgrDirector.openDialog('vRoleLevelUpDialog', { level: 30 }),
   () => vRoleLevelUpDialog.instance?.boxRays?.alpha === 1,
@@ -249,7 +254,7 @@ export const SCREENS: Record<string, Step[]> = {
     floats(frameworkViews.vMsgTip, () => mgrTip.showMsgTip('完成所有任务可以领取奖励哦!')),
   ],
   vItemTip: [hall, floats(frameworkViews.vItemTip, () => mgrTip.showItemTip(Const.ITEM_ID_GOLD, -400))],
-  vItemGotEffectDialog: [counter, prizesFly],
+  vItemGotEffectDialog: [counter, earlierPrizes, prizesFly],
   vWarpSceneNodeWhite: [hub, curtainLifts],
   vGuideMaskDialog: [hub, lesson],
 
