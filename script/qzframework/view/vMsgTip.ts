@@ -4,7 +4,7 @@ import { Timer } from '../timer';
 import { ViewBase } from './viewBase';
 
 const MIN_WIDTH = 260;
-const PADDING = 64;
+const PADDING = 92;
 
 /** A sentence that floats up from the middle of the screen. */
 export class vMsgTip extends ViewBase<{ content?: string }> {
