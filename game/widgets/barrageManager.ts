@@ -28,7 +28,7 @@ const HEIGHT = 53;
 const FONT_SIZE = 30;
 /** Half of a stroke lies under the letters. */
 const STROKE = 7;
-const LINE = 40;
+const LINE = 36;
 const PICTURE = 30;
 const PADDING = 40;
 const SPACE = 5;

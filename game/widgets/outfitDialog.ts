@@ -3,6 +3,7 @@ import { Ease } from '../../engine/core';
 import {
   CameraFollow,
   CustomTween,
+  Layout,
   layoutH,
   MODEL_ID,
   registerTouchHander,
@@ -24,6 +25,8 @@ const OUT_OF_VIEW = 1000;
 const MOST_PARTS = 10;
 /** Between the backdrop and the 3D scene with her in it. */
 const BEHIND_HER = -1.2;
+/** Right below the title: a tall hat would hide comments that pass lower. */
+const COMMENTS_Y = 116;
 
 /** The nodes that the base binds; the template `outfitPanel` has those at the foot. */
 export const OUTFIT_NODES = nodeNames(`
@@ -65,6 +68,7 @@ export abstract class OutfitDialog<Context extends object> extends DialogBase<Co
     this.buildPartList();
     this.buildCommentBar();
     this.boxBarrage.zOrder = BEHIND_HER;
+    Layout.widget(-1, COMMENTS_Y, this.boxBarrage);
     const { boxBottom } = this;
     CustomTween.from(boxBottom, { y: boxBottom.y + BELOW.bottom }, ENTRANCE_MS, Ease.backOut).start();
   }

@@ -12,6 +12,10 @@ import { BARE, suits } from './suits';
 
 const OUT = new URL('../../../res/ui/part/', import.meta.url);
 const SIZE = 320;
+/** A head's shoulders fade out at the foot of the picture: a straight cut would show wherever a cell goes on below. */
+const FADE = Buffer.from(
+  `<svg width="${SIZE}" height="${SIZE}"><linearGradient id="a" x2="0" y2="1"><stop offset=".84"/><stop offset=".99" stop-opacity="0"/></linearGradient><path d="M0 0H${SIZE}V${SIZE}H0Z" fill="url(#a)"/></svg>`,
+);
 /** The book of suits shows one at a time, as wide as a phone. */
 const SUITS_OUT = new URL('../../../res/ui/suit/', import.meta.url);
 const SUIT_SIZE = 960;
@@ -103,10 +107,11 @@ await inStudio(async (draw) => {
       views: [view(id)],
       transparent: true,
     });
-    // a thing fills its card; a head is cut at the shoulders and stays where it is
+    // a thing fills its card; a head stays where it is
     const isThing = id !== FACE && kindOf(id) !== 'hair';
     await sharp(isThing ? await sharp(large).trim({ threshold: 1 }).toBuffer() : large)
       .resize(SIZE, SIZE, { fit: 'contain', background: '#0000' })
+      .composite(isThing ? [] : [{ input: FADE, blend: 'dest-in' }])
       .webp({ quality: 72, alphaQuality: 70, effort: 6 })
       .toFile(fileURLToPath(new URL(`${id}.webp`, OUT)));
   }

@@ -53,7 +53,7 @@ export class vJumpOtherGameBannerItem extends GamePicture {
 /** A game in the dialog of all games. */
 export class vMoreGameItem extends GamePicture {
   constructor() {
-    super(124, 160, 'list', 1.2);
+    super(124, 160, 'list', 1.08);
   }
 
   override fillByData({ index, url }: JumpEntry): void {

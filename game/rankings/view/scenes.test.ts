@@ -214,6 +214,6 @@ test('no comment lies on another while a line is free', () => {
   box.size(600, 200);
   const stream = box.addScript(BarrageManager);
   for (let i = 0; i < 6; i++) stream.sendBarrage(1, 1, 0);
-  expect(box.children.map(({ y }) => y).sort((a, b) => a - b)).toEqual([0, 40, 80, 120, 160, 200]);
+  expect(box.children.map(({ y }) => y).sort((a, b) => a - b)).toEqual([0, 36, 72, 108, 144, 180]);
   box.destroy();
 });

@@ -63,11 +63,10 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   override exportNodeNames = nodeNames(`
     CC_spritePhotoBg1 CC_spritePhotoBg2 CC_spritePhotoBg3 CC_spritePhoto1 CC_spritePhoto2 CC_spritePhoto3
     CC_spriteSelected1 CC_spriteSelected2 CC_spriteSelected3 CC_buttonCamera CC_spriteSelectTip
-    CC_boxFoot CC_buttonSure CC_labelSure
+    CC_buttonSure CC_labelSure
   `);
   buttonCamera!: ScaleButton;
   spriteSelectTip!: Node2D;
-  boxFoot!: Node2D;
   buttonSure!: ScaleButton;
   readonly photos: { time: number; tex2d: Texture2D }[] = [];
   curSelectPhotoIndex: number | null = null;
@@ -165,8 +164,6 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
     if (this.state !== 'shooting') return;
     this.state = 'choosing';
     CustomTween.to(this.spriteSelectTip, { alpha: 1 }, 300).start();
-    // The foot has nothing to hold until a photo is chosen.
-    CustomTween.to(this.boxFoot, { y: this.boxFoot.y + this.boxFoot.height }, MOVE).start();
     for (const n of SLOTS)
       registerTouchHander(this.slotNode('PhotoBg', n), (touch) => {
         if (touch.isClick) this.selectPhoto(n);
@@ -192,10 +189,6 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
     this.curSelectPhotoIndex = index;
     for (const n of SLOTS) this.slotNode('Selected', n).visible = n === index;
     const button = this.buttonSure.__node;
-    if (!button.visible) {
-      const { boxFoot, nodeResource } = this;
-      CustomTween.to(boxFoot, { y: nodeResource!.height - boxFoot.height }, 300).start();
-    }
     button.visible = true;
     button.scale(0.5);
     CustomTween.to(button, { scaleX: 1, scaleY: 1 }, 300, Ease.backOut).start();
