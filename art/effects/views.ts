@@ -143,27 +143,31 @@ export const views: Record<string, EffectNode> = {
   },
   /** Its rays stand behind the texts of the panel: nothing here may cover them. */
   eff_ui_gongxihuode_loop: {
-    particles: twinkle({
-      colours: ['white', 'honey.light'],
-      size: [0.2, 0.44],
-      radius: 1.5,
-      rim: true,
-      rate: 4,
-    }),
-    // Petals fall on both sides of the prize.
-    children: [-1, 1].map((side) => ({
-      at: [1.65 * side, 0.9, 0],
-      particles: drift({
-        picture: 'petal',
-        colours: ['rose.light', 'honey.light', 'rose.body'],
-        size: [0.18, 0.28],
-        radius: 0.2,
-        sway: 0.1,
-        rate: 1.5,
-        way: -1.6,
-        life: [2, 2.8],
-      }),
-    })),
+    // Sparkles and falling petals on both sides of the prize: its amount and its name stand below.
+    children: [-1, 1].flatMap((side) => [
+      {
+        at: [1.6 * side, 0.2, 0],
+        particles: twinkle({
+          colours: ['white', 'honey.light'],
+          size: [0.2, 0.44],
+          area: [0.7, 2],
+          rate: 2,
+        }),
+      },
+      {
+        at: [1.65 * side, 0.9, 0],
+        particles: drift({
+          picture: 'petal',
+          colours: ['rose.light', 'honey.light', 'rose.body'],
+          size: [0.18, 0.28],
+          radius: 0.2,
+          sway: 0.1,
+          rate: 1.5,
+          way: -1.6,
+          life: [2, 2.8],
+        }),
+      },
+    ]),
   },
   eff_ui_gongxihuode_star: {
     particles: [

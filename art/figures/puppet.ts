@@ -43,6 +43,8 @@ class Puppet extends Sketch {
 }
 
 const RIM = 7;
+/** Clear pixels round each part: where a straight side ends with its picture, it gets steps as soon as the part turns. */
+const CLEAR = 2;
 
 /**
  * Each part keeps the piece of the white rim that runs along the outside of the whole figure, so that the figure at
@@ -96,7 +98,9 @@ async function crop(data: Buffer, info: OutputInfo, margin: number, density: num
       bottom = Math.max(bottom, y + 1);
     }
   }
-  const [width, height] = [right - left, bottom - top];
+  left -= CLEAR;
+  top -= CLEAR;
+  const [width, height] = [right + CLEAR - left, bottom + CLEAR - top];
   const { channels } = info;
   const png = await sharp(data, { raw: { width: info.width, height: info.height, channels } })
     .extract({ left, top, width, height })

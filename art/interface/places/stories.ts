@@ -213,7 +213,6 @@ export function home(): Sketch {
     const pane = `${archway([270, 310], 120, 500)}Z`;
     sketch.fill(pane, sketch.fade(['#7FC9F8', '#E4F4FF']));
     sketch.inside(pane, () => {
-      cloud(sketch, 320, 300, 0.5);
       sketch.fill(oval(230, 520, 220, 90), '#9FE0B2');
       tree(sketch, 210, 460, 0.7, ROSE_TREE);
     });
