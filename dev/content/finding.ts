@@ -1,3 +1,5 @@
+import { loader } from '../../engine/core/loader';
+
 /** A fault in the content, in words: where it is, what is wrong, and what to do where that isn't plain. */
 export type Finding = string;
 
@@ -17,8 +19,11 @@ const MAKERS: [beginning: string, command: string][] = [
   ['res/', 'interface'],
 ];
 
-export function missing(thing: string, where: string): Finding {
+function remedyFor(thing: string): string {
+  if (thing.startsWith('model_db p')) return '; a line in art/heroine/models.csv adds it';
   const maker = MAKERS.find(([beginning]) => thing.startsWith(beginning) && !thing.endsWith('.json'));
-  const remedy = maker ? `; \`npm run ${maker[1]}\` in art/ makes it` : '';
-  return `${where}: ${thing} is missing${remedy}`;
+  return maker ? `; \`npm run ${maker[1]}\` in art/ makes it` : '';
 }
+
+export const missing = (thing: string, where: string): Finding =>
+  `${where}: ${loader.resolve(thing)} is missing${remedyFor(thing)}`;

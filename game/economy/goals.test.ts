@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { type Message, mgrCfg, mgrRecord, toolsState } from '../../script/qzframework';
+import { type Message, mgrCfg, mgrRecord, rowsOf, toolsState } from '../../script/qzframework';
 import { mgrSdk } from '../platform/mgrSdk';
 import { freshGame } from '../testing/freshGame';
 import { mgrAchievement } from './mgrAchievement';
@@ -15,7 +15,7 @@ const isDone = (aid: number) => mgrAchievement.isAchievementCompleted(aid);
 
 test('a new player has every goal before her, and a way to each', () => {
   const game = freshGame(MANAGERS);
-  expect(mgrAchievement.achievements.size).toBe(174);
+  expect(mgrAchievement.achievements.size).toBe(rowsOf('achievement_db').length);
   for (const each of mgrAchievement.achievements.values()) {
     expect(each.state, `goal ${each.id}`).toBe(AchievementState.unlocked);
     expect(each.maxCount, `goal ${each.id}`).toBeGreaterThan(0);

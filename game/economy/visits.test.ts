@@ -71,10 +71,13 @@ test('the shop: two offers a day at half the price, and what is shown is charged
   const [first, second, ...others] = mgrShop.getAllShopItemListByCategory([shopCategory.part]);
   expect([first, second].map((row) => mgrShop.isDiscount(row.id))).toEqual([true, true]);
   expect(others.some((row) => mgrShop.isDiscount(row.id))).toBe(false);
-  expect(mgrShop.calcPrice(first.id)).toBe(Math.floor(first.price / 2));
-  mgrPlayer._setItemAmount(first.priceUnit, first.price);
+  const [full, half] = [first.price, Math.floor(first.price / 2)].map((price) =>
+    mgrShop.calcAmount(first.priceUnit, price),
+  );
+  expect(mgrShop.calcPrice(first.id)).toBe(half);
+  mgrPlayer._setItemAmount(first.priceUnit, full);
   expect(mgrShop.requestBuy(first.id)).toBe(true);
-  expect(mgrPlayer.getItemAmount(first.priceUnit)).toBe(first.price - Math.floor(first.price / 2));
+  expect(mgrPlayer.getItemAmount(first.priceUnit)).toBe(full - half);
   expect(mgrShop.getAllShopItemListByCategory([shopCategory.part]).at(-1)!.id).toBe(first.id);
 
   const offers = mgrShop.todayDiscounShopIds;
