@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { length } from '../../math';
 import { Mesh, type Weights } from './mesh';
+import { print } from './print';
 
 const bone: Weights = [['Bip001 Head', 1]];
 const white = [1, 1, 1, 1];
@@ -38,6 +39,20 @@ describe('painting a region', () => {
     expect(area(mesh, red)).toBeCloseTo(expected, 1);
     expect(area(mesh)).toBeCloseTo(100, 5);
   });
+});
+
+it('lets a shape into cloth exactly, in one piece with it', () => {
+  const mesh = square();
+  const arrow = [
+    [0, 3],
+    [-2, -2],
+    [0, -1],
+    [2, -2],
+  ];
+  print(mesh, arrow, red, { at: [5, 4, 0], normal: [0, 0, 1], weights: bone });
+  expect(area(mesh, red)).toBeCloseTo(8, 5);
+  expect(area(mesh)).toBeCloseTo(100, 5);
+  for (let t = 0; t < mesh.triangleCount; t++) expect(mesh.faceNormal(t)[2]).toBeGreaterThan(0);
 });
 
 it('mirrors a mesh with the bones and the outside of the other side', () => {

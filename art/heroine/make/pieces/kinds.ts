@@ -127,6 +127,8 @@ export interface Sheet extends Common, Colouring {
   folds?: [number, number];
   shade?: number;
   fit?: number;
+  /** Coloured shapes in the cloth itself, at an angle and a height, which bend with it however it moves. */
+  prints?: { outline: Vec[]; color: string; angle: number; y: number; size: number }[];
 }
 
 /** A sole under a shoe that lies `off` from the foot; `heel` raises the arch behind the ball of the foot. */

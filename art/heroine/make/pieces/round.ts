@@ -15,7 +15,9 @@ import {
 } from '../../../math';
 import { amount, evenly, profile, spline } from '../curves';
 import { body, hug, pushOut } from '../figure';
+import { outermost } from '../ground';
 import type { Mesh } from '../mesh';
+import { print } from '../print';
 import { centre, overSkull } from '../skull';
 import { sweep } from '../surface';
 import type { Puff, Sheet, Tube, Workshop } from './kinds';
@@ -120,7 +122,7 @@ export function sheet(piece: Sheet, shop: Workshop): Mesh {
       const lifted = folds ? along(p, normal(a, b), softness * depth * wave(a) * b) : p;
       return piece.fit && !shop.loose ? pushOut(lifted, piece.fit, body, undefined, 3) : lifted;
     };
-  return sweep(
+  const mesh = sweep(
     {
       at: folded(1),
       shading: folded(0.5),
@@ -133,4 +135,11 @@ export function sheet(piece: Sheet, shop: Workshop): Mesh {
     piece,
     shop.paint,
   );
+  for (const { outline, color, angle, y, size } of piece.prints ?? []) {
+    const place = outermost(mesh, angle * DEGREE, y);
+    if (!place) throw new Error(`No cloth for the print at ${angle} degrees, height ${y}`);
+    const shape = outline.map((p) => scale(p, size));
+    print(mesh, shape, shop.paint(color), place);
+  }
+  return mesh.clean();
 }
