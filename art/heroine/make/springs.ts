@@ -87,9 +87,11 @@ export interface SkirtChains {
   between?: number;
 }
 
-const HIPS_BETWEEN = 4;
-/** Behind her the cloth hangs from the seat: the legs move it by this much less. */
-const FREE_BEHIND = 0.45;
+const HIPS_BETWEEN = 9;
+/** Between these heights the legs take over the cloth: over a shorter way it would fold in her lap. */
+const LAP = [89, 62] as const;
+/** Behind her the cloth hangs from the seat: thighs and shins move it by only this much. */
+const BEHIND = { thigh: 0.55, shin: 0.36 };
 /** Below the knee cloth hangs down more than it follows the shin, else it would fold there. */
 const SHIN = 0.6;
 
@@ -122,10 +124,13 @@ export class Skirt {
     const { rows, names } = this;
     const [x, y] = p;
     const behind = smooth(0, -1, Math.cos(angle));
-    const leg = this.thighs * smooth(89, 74, y) * (1 - FREE_BEHIND * behind);
     const between = HIPS_BETWEEN + (this.between - HIPS_BETWEEN) * smooth(80, 25, y);
     const left = smooth(-between, between, x);
     const shin = SHIN * smooth(72, 20, y);
+    const pull = this.thighs * smooth(...LAP, y);
+    // behind her thighs move what is above the knees, shins what is below: more bones than have room would fold it
+    const thigh = pull * ((1 - shin) * (1 - behind) + BEHIND.thigh * behind * smooth(48, 76, y));
+    const calf = pull * (shin * (1 - behind) + BEHIND.shin * behind * smooth(60, 14, y));
     let level = 0;
     while (level + 2 < rows.length && y < rows[level + 1][0]) level++;
     const down = clamp((rows[level][0] - y) / (rows[level][0] - rows[level + 1][0]));
@@ -152,14 +157,14 @@ export class Skirt {
           ];
     const legs = (['L', 'R'] as const).map(
       (side): Weights => [
-        [`Bip001 ${side} Thigh`, 1 - shin],
-        [`Bip001 ${side} Calf`, shin],
+        [`Bip001 ${side} Thigh`, thigh],
+        [`Bip001 ${side} Calf`, calf],
       ],
     );
     return merge([
-      [merge(swinging), 1 - leg],
-      [legs[0], leg * left],
-      [legs[1], leg * (1 - left)],
+      [merge(swinging), 1 - thigh - calf],
+      [legs[0], left],
+      [legs[1], 1 - left],
     ]);
   }
 }
