@@ -24,6 +24,8 @@ interface CharmPiece extends Common, Omit<Place, 'at'> {
   pressed?: boolean;
   /** Height over the cloth that it lies on: more for what is large and flat, so that no fold covers it. */
   lift?: number;
+  /** Keeps its shape where the cloth stretches: all of it moves with its middle. */
+  stiff?: boolean;
 }
 
 /** Things made in a frame of their own and hung on one bone or chain. */
@@ -103,7 +105,7 @@ function laid(piece: CharmPiece, degrees: number, shop: Workshop): Mesh {
       place.normal,
       height + (piece.lift ?? LIFT),
     );
-    mesh.weights[i] = place.weights;
+    mesh.weights[i] = piece.stiff ? centre.weights : place.weights;
   });
   mesh.computeNormals();
   return mesh;
