@@ -85,11 +85,11 @@ export interface SkirtChains {
   thighs?: number;
   /** Half the width over which the hem passes from one leg to the other: wide gowns do not streak in a stride. */
   between?: number;
+  /** Height where the legs have all of their share: over a short way from the hips cloth folds in her lap. */
+  lap?: number;
 }
 
-const HIPS_BETWEEN = 9;
-/** Between these heights the legs take over the cloth: over a shorter way it would fold in her lap. */
-const LAP = [89, 62] as const;
+const HIPS_BETWEEN = 4;
 /** Behind her the cloth hangs from the seat: thighs and shins move it by only this much. */
 const BEHIND = { thigh: 0.55, shin: 0.36 };
 /** Below the knee cloth hangs down more than it follows the shin, else it would fold there. */
@@ -101,11 +101,13 @@ export class Skirt {
   private readonly rows: [number, number][];
   private readonly thighs: number;
   private readonly between: number;
+  private readonly lap: number;
 
-  constructor({ count = 8, joints, thighs = 0.5, between = HIPS_BETWEEN }: SkirtChains) {
+  constructor({ count = 8, joints, thighs = 0.5, between = HIPS_BETWEEN, lap = 62 }: SkirtChains) {
     this.rows = joints;
     this.thighs = thighs;
     this.between = between;
+    this.lap = lap;
     this.names = Array.from({ length: count }, (_, i) => `qun_0${i + 1}`);
     this.names.forEach((name, i) => {
       const angle = (i / count) * TURN;
@@ -127,7 +129,7 @@ export class Skirt {
     const between = HIPS_BETWEEN + (this.between - HIPS_BETWEEN) * smooth(80, 25, y);
     const left = smooth(-between, between, x);
     const shin = SHIN * smooth(72, 20, y);
-    const pull = this.thighs * smooth(...LAP, y);
+    const pull = this.thighs * smooth(89, this.lap, y);
     // behind her thighs move what is above the knees, shins what is below: more bones than have room would fold it
     const thigh = pull * ((1 - shin) * (1 - behind) + BEHIND.thigh * behind * smooth(48, 76, y));
     const calf = pull * (shin * (1 - behind) + BEHIND.shin * behind * smooth(60, 14, y));
