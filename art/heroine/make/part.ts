@@ -49,7 +49,7 @@ export function readPart(id: string): PartData {
 }
 
 /** Clothes that ornaments can be laid on. */
-const GROUND = new Set(['bodice', 'skirt', 'belt', 'shell', 'sheet', 'tight']);
+const GROUND = new Set(['bodice', 'skirt', 'belt', 'puff', 'shell', 'sheet', 'tight']);
 
 /** Whether a mesh moves with the chains of the skirt. */
 const usesSkirt = (mesh: Mesh) =>
