@@ -148,7 +148,7 @@ export function photoWall(): Sketch {
 export function prizeHall(): Sketch {
   const sketch = backdrop(['#6E52CF', '#A98AF8', '#F2B4E2'], 400);
   sketch.glow(384, 270, 340, 220, '#FFF1D6', 0.8);
-  boards(sketch, 392, ['#FFD9C0', '#F3A9C0', '#E58AC4']);
+  boards(sketch, 392, ['#EF9FC8', '#E78FC4', '#D97FC0']);
   mirrored(sketch, () => beam(sketch, [150, 0], [330, 430], 130, '#FFFBE6', 0.45));
   bunting(sketch, [96, 96], 40);
   const next = chance(3);

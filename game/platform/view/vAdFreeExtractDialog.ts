@@ -75,6 +75,8 @@ export class vAdFreeExtractDialog extends DialogBase {
     for (const node of [this.labelSuitName.parent!, this.buttonClose.__node])
       Layout.widget(-1, HEAD_LINE, node, { x: 0, y: 0.5 });
     this.spriteBg.zOrder = BEHIND;
+    // Tall hair stands before the ribbon, uncut.
+    this.labelSuitName.parent!.zOrder = BEHIND + 1;
     for (const n of SLOTS) this.fillSlot(n - 1, suit.partIds[n - 1]);
     this.appear(this.buttonAd.__node, BUTTON_MS);
     this.dressUp(suit.partIds, mgrCfg.get_from_suit_db(suit.suitId, 'showAnimationId'));

@@ -1,4 +1,4 @@
-import type { Image, Label, Node2D } from '../../../engine/2d';
+import { type Image, type Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, mgrSound, type ScaleButton } from '../../../script/qzframework';
 import { DialogBase, mgrTip } from '../../../script/qzframework/view';
@@ -12,7 +12,18 @@ const STAMP_MS = 200;
 const PAUSE_MS = 100;
 const COUNT_MS = 1000;
 
+/** The disc of a stamp inside its rim, in the space of the figure that stands before it. */
+const DISC = { x: 70, y: 104, radius: 75 };
+
 export const SETTLEMENT_NODES = ['CC_spriteSuccess', 'CC_spriteFail', 'CC_buttonClaim'];
+
+/** Keeps the stamp's figure inside the rim, so that no arm ends above it. Hair may stand out at the top. */
+function standInside(stamp: Node2D): void {
+  const figure = stamp.getChildAt(1)!;
+  const window = new Node2D();
+  window.graphics.rect(0, 0, figure.width, DISC.y, '#ffffff').circle(DISC.x, DISC.y, DISC.radius, '#ffffff');
+  figure.mask = window;
+}
 
 /** The end of an order or a fight: a stamp falls on it, and the button pays. */
 export abstract class SettlementDialog<Context extends object = object> extends DialogBase<
@@ -37,6 +48,7 @@ export abstract class SettlementDialog<Context extends object = object> extends 
   override onOpened(): void {
     this.showWork();
     for (const node of [this.spriteSuccess, this.spriteFail, this.buttonClaim.__node]) node.visible = false;
+    for (const stamp of [this.spriteSuccess, this.spriteFail]) standInside(stamp);
     this.buttonClaim.fOnClick = () => this.claim();
     mgrAdExtract.offerAfterSettlement();
   }
