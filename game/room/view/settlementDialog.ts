@@ -19,7 +19,7 @@ export const SETTLEMENT_NODES = ['CC_spriteSuccess', 'CC_spriteFail', 'CC_button
 
 /** Keeps the stamp's figure inside the rim, so that no arm ends above it. Hair may stand out at the top. */
 function standInside(stamp: Node2D): void {
-  const figure = stamp.getChildAt(1)!;
+  const figure = stamp.getChildByName('figure')!;
   const window = new Node2D();
   window.graphics.rect(0, 0, figure.width, DISC.y, '#ffffff').circle(DISC.x, DISC.y, DISC.radius, '#ffffff');
   figure.mask = window;
