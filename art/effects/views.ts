@@ -303,12 +303,12 @@ export const views: Record<string, EffectNode> = {
   },
 
   // ---- things that fly
-  eff_ui_star_trail: comet(['honey.light', 'rose.light'], 0.24, {
+  eff_ui_star_trail: comet(['honey.light', 'rose.light'], 0.16, {
     colours: ['white', 'honey.light', 'rose.light'],
     size: [0.14, 0.3],
     rate: 34,
   }),
-  eff_ui_jinbi_loop: comet(['honey.body', 'honey.light'], 0.24, {
+  eff_ui_jinbi_loop: comet(['honey.body', 'honey.light'], 0.16, {
     picture: 'goldStar',
     size: [0.1, 0.2],
     rate: 26,

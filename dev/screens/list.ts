@@ -204,17 +204,16 @@ const curtainLifts = catchMoment(
   0.15,
 );
 const flyingPrizes = () => mgrTip.vItemGotEffect as vItemGotEffectDialog;
-const flyPrizes = () => {
-  for (const { itemId, amount } of rewards) flyingPrizes().playAction(itemId, amount, { x: 288, y: 600 });
-};
+/** From where its dialog has shown it; one prize flies at a time. */
+const flyGold = () => flyingPrizes().playAction(Const.ITEM_ID_GOLD, 2790, { x: 288, y: 500 });
 const trailsFollow = () => flyingPrizes().needUpdateFrontEffect.length > 0;
 /** As later in the game: her counters know what she has, and the files of the trails are there. */
-const earlierPrizes: Step = async () => {
-  flyPrizes();
+const earlierPrize: Step = async () => {
+  flyGold();
   await until(trailsFollow, 'the trails');
   await wait(2)();
 };
-const prizesFly = catchMoment(flyPrizes, trailsFollow, 0.5);
+const prizeFlies = catchMoment(flyGold, trailsFollow, 0.62);
 const levelCounts = catchMoment(
   () => mgrDirector.openDialog('vRoleLevelUpDialog', { level: 30 }),
   () => vRoleLevelUpDialog.instance?.boxRays?.alpha === 1,
@@ -254,7 +253,7 @@ export const SCREENS: Record<string, Step[]> = {
     floats(frameworkViews.vMsgTip, () => mgrTip.showMsgTip('完成所有任务可以领取奖励哦!')),
   ],
   vItemTip: [hall, floats(frameworkViews.vItemTip, () => mgrTip.showItemTip(Const.ITEM_ID_GOLD, -400))],
-  vItemGotEffectDialog: [counter, earlierPrizes, prizesFly],
+  vItemGotEffectDialog: [counter, earlierPrize, prizeFlies],
   vWarpSceneNodeWhite: [hub, curtainLifts],
   vGuideMaskDialog: [hub, lesson],
 
