@@ -13,6 +13,7 @@ const {
   scene,
   untilScene,
   tap,
+  tapIfSeen,
   dialogs,
   closeDialogs,
   saved,
@@ -44,7 +45,7 @@ it('plays a commission: from the wish to the clothes, the applause, the reward a
   await play(0.5);
   await tap('CC_buttonStart');
   await playUntil(async () => {
-    if (await isSeen('CC_buttonSkip')) await tap('CC_buttonSkip');
+    await tapIfSeen('CC_buttonSkip');
     return (await scene()) === 'vMergeScene';
   });
   for (const type of ['Dress', 'Hair', 'SockAndShoe']) await putOnBest(type);

@@ -12,8 +12,19 @@ const customer = (...partIds: number[]) => ({
 });
 
 const player = usePlayer();
-const { getErrors, play, playUntil, isSeen, isOpen, untilScene, tap, closeDialogs, saved, startInHub } =
-  player;
+const {
+  getErrors,
+  play,
+  playUntil,
+  isSeen,
+  isOpen,
+  untilScene,
+  tap,
+  tapIfSeen,
+  closeDialogs,
+  saved,
+  startInHub,
+} = player;
 
 /** Taps what the tutorial's finger points at, as soon as it does. */
 async function follow(button: string): Promise<void> {
@@ -69,8 +80,8 @@ it('dances for a monster and packs an order, as the tutorial shows, though she i
   expect((await saved()).mgrWork.lastFinishFightTime).toBeGreaterThan(0);
   // Gifts come one after another; then the finger shows the way back.
   await playUntil(async () => {
-    if (await isSeen('vGotItemDialog/CC_buttonGet')) await tap('vGotItemDialog/CC_buttonGet');
-    else if (await isSeen('vGuideMaskDialog')) await tap('CC_buttonBack');
+    const isGift = await tapIfSeen('vGotItemDialog/CC_buttonGet');
+    if (!isGift && (await isSeen('vGuideMaskDialog'))) await tapIfSeen('CC_buttonBack');
     return (await player.scene()) === 'vHubScene';
   });
 

@@ -9,10 +9,10 @@ const {
   getErrors,
   play,
   playUntil,
-  isSeen,
   scene,
   untilScene,
   tap,
+  tapIfSeen,
   dialogs,
   closeDialogs,
   start,
@@ -86,9 +86,8 @@ describe('a new player', () => {
     await play(5);
     await closeDialogs();
     for (const name of OPENERS) {
-      if (!(await isSeen(name))) continue;
-      await tap(name);
-      await tap(name);
+      if (!(await tapIfSeen(name))) continue;
+      await tapIfSeen(name);
       await play(0.5);
       const open = await dialogs();
       expect(new Set(open).size, `${name}: ${open}`).toBe(open.length);
@@ -105,8 +104,7 @@ describe('a new player', () => {
         const place = await scene();
         if (place === 'vHubScene') return true;
         if (place) await closeDialogs();
-        for (const name of place ? ['CC_buttonBack', 'CC_buttonClose'] : [])
-          if (await isSeen(name)) await tap(name);
+        for (const name of place ? ['CC_buttonBack', 'CC_buttonClose'] : []) await tapIfSeen(name);
         return false;
       });
       await play(3);

@@ -61,17 +61,24 @@ export function usePlayer(playground = useGame()) {
   });
 
   const play = (seconds: number) => page.evaluate((time) => window.twirlvale.play(time), seconds);
+  /** The scene and what is open in it, for the message of a wait in vain. */
+  const place = () =>
+    page.evaluate(() => [window.twirlvale.scene(), ...window.twirlvale.dialogs()].join(' > '));
   const playUntil = (isTrue: () => Promise<boolean>) =>
-    expect.poll(() => play(0.5).then(isTrue), { interval: 10 }).toBe(true);
+    expect.poll(async () => (await play(0.5).then(isTrue)) || place(), { interval: 10 }).toBe(true);
   const isSeen = (name: string) => page.evaluate((node) => window.twirlvale.rect(node) !== null, name);
   const scene = () => page.evaluate(() => window.twirlvale?.scene());
   const isOpen = (name: string) => page.evaluate((node) => window.twirlvale.dialogs().includes(node), name);
   const untilScene = (name: string) => playUntil(async () => (await scene()) === name);
+  /** In one look: what closes by itself may be gone at the next one. Tells whether it was there. */
+  async function tapIfSeen(name: string): Promise<boolean> {
+    const box = await page.evaluate((node) => window.twirlvale.rect(node), name);
+    if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+    return box !== null;
+  }
   /** What has yet to come, as a dialog's buttons on a busy machine, is waited for. */
   async function tap(name: string): Promise<void> {
-    if (!(await isSeen(name))) await playUntil(() => isSeen(name));
-    const { x, y, width, height } = (await page.evaluate((node) => window.twirlvale.rect(node), name))!;
-    await page.mouse.click(x + width / 2, y + height / 2);
+    if (!(await tapIfSeen(name))) await playUntil(() => tapIfSeen(name));
   }
   /** Draws a finger from the middle of one node to that of another. */
   async function drag(from: string, to: string): Promise<void> {
@@ -97,12 +104,7 @@ export function usePlayer(playground = useGame()) {
   const closeDialogs = () =>
     playUntil(async () => {
       const top = (await dialogs()).at(-1);
-      for (const name of top ? WAYS_OUT : []) {
-        const way = `${top}/CC_${name}`;
-        if (!(await isSeen(way))) continue;
-        await tap(way);
-        break;
-      }
+      for (const name of top ? WAYS_OUT : []) if (await tapIfSeen(`${top}/CC_${name}`)) break;
       return !top;
     });
   async function start(): Promise<void> {
@@ -151,6 +153,7 @@ export function usePlayer(playground = useGame()) {
     isOpen,
     untilScene,
     tap,
+    tapIfSeen,
     drag,
     dialogs,
     closeDialogs,

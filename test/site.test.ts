@@ -7,8 +7,21 @@ import { useBuiltSite } from './playground';
 
 const settings = { s_sdk_cop_channel_id: '77', t_sdk_cop_default_cop: { b_share: '0' } };
 const site = useBuiltSite({ VITE_SDK_SETTINGS: JSON.stringify(settings) });
-const { getPage, getErrors, play, playUntil, isSeen, scene, isOpen, untilScene, tap, drag, start, saved } =
-  usePlayer(site);
+const {
+  getPage,
+  getErrors,
+  play,
+  playUntil,
+  isSeen,
+  scene,
+  isOpen,
+  untilScene,
+  tap,
+  tapIfSeen,
+  drag,
+  start,
+  saved,
+} = usePlayer(site);
 
 const GOLD = 2;
 /** Addresses that the server had no file for. */
@@ -66,7 +79,7 @@ describe('a new player', () => {
       return button!.y + button!.height < 1024;
     });
     await playUntil(async () => {
-      if (await isSeen('CC_buttonInteraction')) await tap('CC_buttonInteraction');
+      await tapIfSeen('CC_buttonInteraction');
       return ![null, 'vBornScene'].includes(await scene());
     });
   });
@@ -80,12 +93,12 @@ describe('a new player', () => {
       return isOpen('vGiftOpenDialog');
     });
     await playUntil(async () => {
-      for (const way of WAYS_TO_EXAM) if (await isSeen(way)) await tap(way);
+      for (const way of WAYS_TO_EXAM) await tapIfSeen(way);
       return isOpen('vDanceUpgradeTipDialog');
     });
     expect((await saved()).mgrDance.curStarCount).toBe(2);
     await playUntil(async () => {
-      if (await isSeen('CC_buttonJoin')) await tap('CC_buttonJoin');
+      await tapIfSeen('CC_buttonJoin');
       return (await scene()) === 'vDanceUpgradeGameScene';
     });
   });
