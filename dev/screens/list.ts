@@ -227,10 +227,12 @@ const bubbleStage = (name: string, stageId: number): Step[] => [
     return scene('vBubbleGame')();
   },
 ];
+/** What an advertiser might send. */
+const ADVERT = { title: '樱桃茶会', desc: '小茶壶过生日，一起来吃蛋糕！', targetTitle: '去看看' };
 const interstitial =
   (name: 'vNativeDialogBig' | 'vNativeDialogSmall'): Step =>
   () => {
-    mgrNativeAdSdk.cacheNativeDatas[ADV_ID.intert] = { ...NATIVE_DATA };
+    mgrNativeAdSdk.cacheNativeDatas[ADV_ID.intert] = { ...NATIVE_DATA, ...ADVERT };
     return dialog(name, { adEventId: 'inter_vShopDialog' })();
   };
 
