@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
-import { distance, type Vec } from '../math';
+import { add, distance, scale, type Vec } from '../math';
 import { GAP, layCharts, WHITE } from './make/charts';
 import { Gatherer } from './make/light/gather';
 import { type Obstacles, Rays } from './make/light/rays';
@@ -102,6 +102,24 @@ it('the points of the light lie on the very triangles', () => {
       expect(Math.min(...planes.map((corners) => farFrom(corners, point)))).toBeLessThan(1e-5);
   }
 });
+
+it.each(['hub', 'show', 'hall', 'room', 'fight'])(
+  'in %s, flat shapes of different colours lie behind one another',
+  (name) => {
+    for (const { points, triangles, plane } of buildScene(name).patches) {
+      if (!plane) continue;
+      const shapes = triangles.map(({ corners, color }) => ({
+        color,
+        corners: corners.map((i) => points[i]),
+      }));
+      for (const { color, corners } of shapes) {
+        const middle = scale(corners.reduce(add), 1 / 3);
+        const torn = shapes.find((other) => other.color !== color && farFrom(other.corners, middle) < 1e-9);
+        if (torn) throw new Error(`${color} and ${torn.color} share their depth at ${middle}`);
+      }
+    }
+  },
+);
 
 /** How much longer the way over the corners' areas is: 0 for a point on the triangle. */
 function farFrom([a, b, c]: Vec[], p: Vec): number {
