@@ -28,13 +28,18 @@ export const BRAVE: Pose = {
   armR: aim([0.82, -0.42, 0.25], [0.8, 0.25, 0.5], { wrist: 15 }),
 };
 
+/** Her hand on her tummy, before belts and bows. */
+export const onTummy = (x: number, y: number, z = 14.5) =>
+  reach([x, y, z], { palm: PALM.back, elbow: [1, -0.5, -0.4], wrist: 5 });
+
+/** Hungry. Her right hand stays beside her, where what she carries stands or hangs free. */
 export const AT_TABLE: Pose = {
   ...IDLE,
   hip: [0, -1.5, 0],
   pelvis: [0, 0, 0],
   waist: [5, 0, 0],
   head: [10, 6, 4],
-  ...together(0, 109, 17, { palm: PALM.in, grip: 0.75, elbow: [1, -0.6, 0] }),
+  armL: onTummy(6, 107),
 };
 
 const PENCIL = { palm: PALM.in, grip: 0.85, elbow: [1, -0.4, 0] } satisfies Parameters<typeof reach>[1];
@@ -138,7 +143,7 @@ export const idle: Record<string, BodyClip> = {
     ],
     { idle: true, bpm: 132 },
   ),
-  // At the table, hands folded, looking over the dishes.
+  // At the table, looking over the dishes.
   'pose_chi-pose_chi_idle': round(
     8,
     [
@@ -149,14 +154,14 @@ export const idle: Record<string, BodyClip> = {
     ],
     { idle: true },
   ),
-  // Full and content, both hands on her tummy.
+  // Full and content, a hand on her tummy.
   'pose_chi-pose_baole_idle': round(
     8,
     [
-      { t: 0, ...IDLE, flow: true, hip: [0, -2, 2], pelvis: [-5, 0, 0], waist: [-8, 0, 0], head: [-2, 0, 7], armL: reach([4, 99, 11], { elbow: [1, -0.2, -0.3], palm: PALM.back }), armR: reach([4, 103, 11], { elbow: [1, -0.2, -0.3], palm: PALM.back }) },
-      { t: 2, flow: true, waist: [-5, 0, -3], hip: [2, -2.6, 2], armL: reach([2, 102, 11.5], { elbow: [1, -0.2, -0.3], palm: PALM.back }), armR: reach([6, 99, 11], { elbow: [1, -0.2, -0.3], palm: PALM.back }) },
-      { t: 4, flow: true, waist: [-8, 0, 0], hip: [0, -2, 2], head: [0, 0, -6], armL: reach([5, 99, 11], { elbow: [1, -0.2, -0.3], palm: PALM.back }), armR: reach([3, 103, 11], { elbow: [1, -0.2, -0.3], palm: PALM.back }) },
-      { t: 6, flow: true, waist: [-5, 0, 3], hip: [-2, -2.6, 2], armL: reach([6, 103, 11], { elbow: [1, -0.2, -0.3], palm: PALM.back }), armR: reach([2, 99, 11.5], { elbow: [1, -0.2, -0.3], palm: PALM.back }) },
+      { t: 0, ...IDLE, flow: true, hip: [0, -2, 2], pelvis: [-5, 0, 0], waist: [-8, 0, 0], head: [-2, 0, 7], armL: onTummy(6, 101) },
+      { t: 2, flow: true, waist: [-5, 0, -3], hip: [2, -2.6, 2], armL: onTummy(4, 104) },
+      { t: 4, flow: true, waist: [-8, 0, 0], hip: [0, -2, 2], head: [0, 0, -6], armL: onTummy(6, 106) },
+      { t: 6, flow: true, waist: [-5, 0, 3], hip: [-2, -2.6, 2], armL: onTummy(8, 103) },
     ],
     { idle: true },
   ),

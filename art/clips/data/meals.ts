@@ -1,13 +1,13 @@
 /** At the table. Whatever she takes appears in her hand after two thirds of a second. */
 import type { Key } from '../move';
 import { type Bend, foot, PALM, reach, type Side, together, type Triple } from '../pose';
-import { AT_TABLE } from './idle';
+import { AT_TABLE, onTummy } from './idle';
 import { type BodyClip, gesture } from './stance';
 
 /** The moment when the food is there, in beats. */
 const TAKEN = 1.33;
 
-const table = AT_TABLE.armL;
+const { armL, armR } = AT_TABLE;
 const plate = reach([2, 100, 27], { palm: PALM.down, elbow: [1, -0.2, -0.2], grip: 0.2 });
 /** Palm up before her chin, then at the mouth. */
 const UP: Triple = [-0.35, 0.75, -0.5];
@@ -59,11 +59,11 @@ export const meals: Record<string, BodyClip> = {
       { t: 0.8, arms: reach([13, 117, 22], { palm: PALM.front, wrist: 55, elbow: [1, -0.8, 0] }), head: [0, 20, 0], waist: [-6, 0, 0] },
       { t: 1.4, move: 0.5, arms: reach([7, 118, 22], { palm: PALM.front, wrist: 55, elbow: [1, -0.8, 0] }), head: [0, -20, 0] },
       { t: 2, move: 0.5, arms: reach([13, 117, 22], { palm: PALM.front, wrist: 55, elbow: [1, -0.8, 0] }), head: [0, 20, 0] },
-      { t: 2.8, arms: reach([4, 101, 12], { palm: PALM.back, elbow: [1, -0.2, -0.3] }), head: [4, 0, 8], waist: [-10, 0, 0], pelvis: [-4, 0, 0], hip: [0, -3, 3] },
-      { t: 3.4, move: 0.3, armR: reach([4, 102, 17], { palm: PALM.back, elbow: [1, -0.2, -0.3] }) },
-      { t: 3.7, move: 0.3, armR: reach([4, 101, 12], { palm: PALM.back, elbow: [1, -0.2, -0.3] }) },
-      { t: 4.1, move: 0.3, armR: reach([4, 102, 17], { palm: PALM.back, elbow: [1, -0.2, -0.3] }) },
-      { t: 4.4, move: 0.3, armR: reach([4, 101, 12], { palm: PALM.back, elbow: [1, -0.2, -0.3] }) },
+      { t: 2.8, armL: onTummy(6, 102), armR, head: [4, 0, 8], waist: [-10, 0, 0], pelvis: [-4, 0, 0], hip: [0, -3, 3] },
+      { t: 3.4, move: 0.3, armL: onTummy(6, 103, 19) },
+      { t: 3.7, move: 0.3, armL: onTummy(6, 102) },
+      { t: 4.1, move: 0.3, armL: onTummy(6, 103, 19) },
+      { t: 4.4, move: 0.3, armL: onTummy(6, 102) },
     ],
     { from: AT_TABLE },
   ),
@@ -71,19 +71,19 @@ export const meals: Record<string, BodyClip> = {
   'pose_chi-pose_ele01': gesture(
     7,
     [
-      { t: 1, armL: reach([3, 100, 12], { palm: PALM.back, elbow: [1, -0.2, -0.3] }), head: [28, 0, 4], waist: [8, 0, 0], hip: [0, -4, 0] },
-      { t: 2, armL: reach([6, 103, 12], { palm: PALM.back, elbow: [1, -0.2, -0.3] }) },
-      { t: 3, armL: reach([1, 101, 12], { palm: PALM.back, elbow: [1, -0.2, -0.3] }), head: [4, 0, 12] },
-      { t: 4, armL: reach([5, 99, 12], { palm: PALM.back, elbow: [1, -0.2, -0.3] }) },
+      { t: 1, armL: onTummy(5, 104), head: [28, 0, 4], waist: [8, 0, 0], hip: [0, -4, 0] },
+      { t: 2, armL: onTummy(8, 107) },
+      { t: 3, armL: onTummy(3, 106), head: [4, 0, 12] },
+      { t: 4, armL: onTummy(7, 104) },
       { t: 5.4, head: [12, -16, -6], waist: [10, -8, 0] },
     ],
     { from: AT_TABLE },
   ),
-  // Chin in her hands, she swings from one foot to the other before the plates.
+  // Chin in her hand, she swings from one foot to the other before the plates.
   'pose_chi-pose_ele02': gesture(
     8,
     [
-      { t: 1, arms: reach([6, 126, 12], { palm: UP, elbow: [0.5, -1, 0.5], wrist: -10 }), waist: [12, 0, 0], head: [0, 0, 6], hip: [0, -5, -4], pelvis: [6, 0, 0] },
+      { t: 1, armL: reach([6, 126, 12], { palm: UP, elbow: [0.5, -1, 0.5], wrist: -10 }), waist: [12, 0, 0], head: [0, 0, 6], hip: [0, -5, -4], pelvis: [6, 0, 0] },
       { t: 2.4, move: 1.2, hip: [6, -5, -4], waist: [12, 6, -8], head: [4, 14, 10] },
       { t: 3.8, move: 1.2, hip: [-6, -5, -4], waist: [12, -6, 8], head: [4, -14, -10] },
       { t: 5.2, move: 1.2, hip: [6, -5, -4], waist: [12, 6, -8], head: [-4, 6, 10] },
@@ -108,7 +108,7 @@ export const meals: Record<string, BodyClip> = {
     { t: 3.7, food: [0, 200, 0], head: [8, 6, -9] },
     ...bite(4.8, 'R'),
     { t: 5.6, armR: ready, head: [12, 0, 0], armL: reach([3, 130, 15], { palm: PALM.back, grip: 0.6, elbow: [0.8, -1, 0.1] }) },
-    { t: 6.4, head: [-4, 0, 9], armL: table },
+    { t: 6.4, head: [-4, 0, 9], armL },
     { t: 6.9, food: [0, 360, 0], move: 2 },
   ]),
   // Rice ball: three corners are considered. A serious nod.
@@ -126,7 +126,7 @@ export const meals: Record<string, BodyClip> = {
     { t: 2.6, armR: reach([8, 121, 22], { grip: 0.8, palm: PALM.in, elbow: [1, -0.3, 0] }), head: [14, 0, 0], armL: reach([7, 120, 21], { palm: PALM.up, elbow: [1, -0.6, 0] }) },
     { t: 3.4, armR: reach([21, 141, 15], { grip: 0.8, palm: PALM.in, elbow: [1, -0.6, 0] }), head: [-14, 0, 0], waist: [-4, 0, 0] },
     { t: 5.2, move: 1.6, armR: reach([19, 133, 15], { grip: 0.8, palm: PALM.in, elbow: [1, -0.6, 0] }), head: [4, 0, 0] },
-    { t: 6.2, armR: table, head: [-12, 0, 7], waist: [-8, 0, 0], hip: [0, -3, 0] },
+    { t: 6.2, armR, head: [-12, 0, 7], waist: [-8, 0, 0], hip: [0, -3, 0] },
   ]),
   // Pancakes: looks up along the stack, bites from above, and it wobbles.
   'pose_eat-eat506': meal(8, 'R', [
@@ -149,7 +149,7 @@ export const meals: Record<string, BodyClip> = {
     { t: 2.6, armL: mouth, head: [14, 8, 0] },
     { t: 3, move: 0.35, head: [-4, 8, 0] },
     ...[0, 1, 2, 3, 4, 5].map((i): Key => ({ t: 3.5 + i * 0.18, move: i ? 0.18 : 0.5, armL: ready, armR: reach([2, 113, 13], { palm: PALM.back, shrug: 18 }), waist: [8, i % 2 ? 3 : -3, 0], head: [8, i % 2 ? -5 : 5, 0], hip: [i % 2 ? 1.5 : -1.5, -5, 0] })),
-    { t: 5, armR: table, waist: [-8, 0, 0], head: [-10, 0, 8], hip: [0, -1, 0] },
+    { t: 5, armR, waist: [-8, 0, 0], head: [-10, 0, 8], hip: [0, -1, 0] },
     { t: 5.8, armL: mouth, head: [14, 8, 0], waist: [4, 0, 0] },
     { t: 6.2, move: 0.35, head: [-4, 8, 6] },
   ]),
@@ -185,7 +185,7 @@ export const meals: Record<string, BodyClip> = {
     { t: 3.4, armR: reach([11, 126, 17], { palm: PALM.back, grip: 0.7, elbow: [1, -0.7, 0] }), head: [6, 0, 0] },
     { t: 4.3, armR: reach([4, 121, 22], { palm: PALM.down, grip: 0.7, elbow: [1, -0.4, 0] }), head: [14, 6, 4] },
     { t: 5.2, armR: reach([11, 126, 17], { palm: PALM.back, grip: 0.7, elbow: [1, -0.7, 0] }), head: [2, 0, 0] },
-    { t: 6, armR: table, head: [-6, 0, 12], waist: [-2, 0, -5], hip: [4, -1, 0] },
+    { t: 6, armR, head: [-6, 0, 12], waist: [-2, 0, -5], hip: [4, -1, 0] },
   ]),
 };
 

@@ -1,5 +1,5 @@
 import type { Key, Move } from '../move';
-import { aim, type Arm, foot, PALM, type Pose } from '../pose';
+import { aim, type Arm, foot, PALM, type Pose, type Side } from '../pose';
 
 /** What the table of clips says beside the movement. */
 export interface Kind {
@@ -77,24 +77,28 @@ export const gesture = (
 ): BodyClip => ({
   ...BASIC,
   beats,
-  keys: framed(beats, keys, from),
+  keys: framed(beats, keys, from, more.holds),
   pose: true,
   ...more,
 });
 
 /** The hands follow a little late; so that they are home on the last beat, all else comes home before it. */
 const SOONER = 0.12;
+/** The hand with the food comes home after the last beat, which takes the food away: it never hangs at her side. */
+const LATER = 0.4;
 
 /** Comes home one foot after the other, and by the shortest way after a turn. */
-function framed(beats: number, keys: Key[], pose: Pose): Key[] {
+function framed(beats: number, keys: Key[], pose: Pose, holds?: Side): Key[] {
   const { footL, footR, ...rest } = pose;
+  const late = holds && (`arm${holds}` as const);
   const turned = keys.findLast((key) => key.turn !== undefined)?.turn ?? 0;
   const lastStep = Math.max(0, ...keys.filter((key) => key.footR).map((key) => key.t));
   return [
     { t: 0, ...pose },
     ...keys,
     { t: Math.min(beats, Math.max(beats - 0.5, lastStep + 0.4)), move: 0.5, footR },
-    { t: beats - SOONER, ...rest, turn: Math.round(turned / 360) * 360 },
+    { t: beats - SOONER, ...rest, turn: Math.round(turned / 360) * 360, ...(late && { [late]: undefined }) },
+    ...(late ? [{ t: beats + LATER, [late]: pose[late] }] : []),
     { t: beats, move: 0.5, footL },
   ];
 }
