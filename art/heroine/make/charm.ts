@@ -40,6 +40,8 @@ export interface Place {
   colors?: Record<string, string>;
   /** Also build the backs that are left out because they usually lie on cloth. */
   both?: boolean;
+  /** Factor for the points along the outlines. */
+  finer?: number;
 }
 
 /** Rings of a half shell: share of the outline, share of the height. */
@@ -82,7 +84,7 @@ export function charm(shape: string | Outline[], paint: Paint, place: Place, wei
         const turn = (piece.turn ?? 0) + (360 * k) / (piece.repeat ?? 1);
         inflate(
           mesh,
-          piece,
+          { ...piece, n: (piece.n ?? 20) * (place.finer ?? 1) },
           tint,
           weights,
           !!place.both,
@@ -95,14 +97,14 @@ export function charm(shape: string | Outline[], paint: Paint, place: Place, wei
 
 function inflate(
   mesh: Mesh,
-  piece: Outline,
+  piece: Outline & { n: number },
   tint: (name: string) => Vec,
   weights: Weights,
   both: boolean,
   place: (p: Vec) => Vec,
   mirrored: boolean,
 ): void {
-  const count = piece.n ?? 20;
+  const count = piece.n;
   const curve = loop(piece.outline, piece.corners);
   const rim = Array.from({ length: count }, (_, i) => [...curve(i / count), 0]);
   const [cx, cy] = piece.center ?? middle(rim);

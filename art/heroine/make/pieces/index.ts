@@ -7,7 +7,19 @@ import { direction, normalAt, overSkull } from '../skull';
 import { type Shell, shell, sole, type Tight, tight } from './bodywear';
 import { type Clay, clay } from './clay';
 import { belt, bodice, ruffle, skirt } from './fitted';
-import type { Belt, Bodice, Common, Puff, Ruffle, Sheet, SkirtPiece, Sole, Tube, Workshop } from './kinds';
+import {
+  type Belt,
+  type Bodice,
+  type Common,
+  finerBy,
+  type Puff,
+  type Ruffle,
+  type Sheet,
+  type SkirtPiece,
+  type Sole,
+  type Tube,
+  type Workshop,
+} from './kinds';
 import { puff, sheet, tubePiece } from './round';
 
 /** An ornament laid on the clothes (`angle`, `y`), fixed to the skull (`on`) or standing anywhere (`at`). */
@@ -148,7 +160,7 @@ async function makeOne(piece: Piece, shop: Workshop, bodyShape: Mesh): Promise<M
     case 'clay':
       return clay(piece, shop);
     case 'charm':
-      return ornament(piece, shop);
+      return ornament({ ...piece, finer: finerBy(piece, shop) }, shop);
     case 'group':
       return group(piece, shop, bodyShape);
     default:

@@ -16,7 +16,7 @@ export interface Workshop {
   ground: Mesh;
   /** Loose things are built in their own frame, away from the body. */
   loose: boolean;
-  /** Factor for the triangles of free shapes. */
+  /** Factor for the triangles of pieces that are made with no more than they need. */
   detail?: number;
 }
 
@@ -36,6 +36,9 @@ export interface Common {
   columns?: number;
   rows?: number;
 }
+
+/** How much finer a piece is made for large pictures. Without `keep` it has triangles to spare until it is reduced. */
+export const finerBy = ({ keep }: Common, { detail = 1 }: Workshop): number => (keep ? detail : 1);
 
 /** Top of a dress: fits the trunk from a height up to the neckline `[angle, y]`. */
 export interface Bodice extends Common, Omit<Colouring, 'checks'> {

@@ -20,7 +20,7 @@ import type { Mesh } from '../mesh';
 import { print } from '../print';
 import { centre, overSkull } from '../skull';
 import { sweep } from '../surface';
-import type { Puff, Sheet, Tube, Workshop } from './kinds';
+import { finerBy, type Puff, type Sheet, type Tube, type Workshop } from './kinds';
 
 function tangent(curve: (t: number) => Vec, t: number): Vec {
   return unit(subtract(curve(Math.min(1, t + 0.01)), curve(Math.max(0, t - 0.01))));
@@ -55,7 +55,7 @@ export function puff(piece: Puff, shop: Workshop): Mesh {
       // a puffed sleeve goes with the arm inside it; the trunk beside it would hold its lower side back
       weights: (p, _, v) => shop.weights(folds ? mix(p, path(clamp(outline(v)[0])), 0.6) : p),
       fold: folds ? (u, v) => (piece.shade ?? 0.1) * (0.5 - 0.5 * wave(u, v)) : undefined,
-      columns: piece.columns ?? 24,
+      columns: (piece.columns ?? 24) * finerBy(piece, shop),
       rows: piece.rows ?? 9,
       closed: true,
     },
