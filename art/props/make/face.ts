@@ -255,10 +255,12 @@ export class Face {
     const { mesh, ground, weights } = this;
     const line = spline(points);
     const tint = this.paint(color);
-    const rows = steps(0, 1, 10).map((t) => {
+    // closer together towards the ends, which are round
+    const rows = steps(0, Math.PI, 14).map((angle) => {
+      const t = (1 - Math.cos(angle)) / 2;
       const [a, b] = [line(Math.max(0, t - 0.02)), line(Math.min(1, t + 0.02))];
       const way = unit([...subtract([...b, 0], [...a, 0])]);
-      const half = (width / 2) * Math.sqrt(1 - Math.abs(2 * t - 1) ** 5 * 0.98);
+      const half = (width / 2) * Math.sqrt(1 - Math.abs(2 * t - 1) ** 5 * 0.995);
       const [x, y] = line(t);
       return [1, -1].map((side) => {
         const spot = ground.at(x - way[1] * half * side, y + way[0] * half * side);
