@@ -215,7 +215,11 @@ export class mgrDirector extends Manager {
   }
 
   private static changeBehind(curtain: Curtain, sceneName: SceneName, context?: ViewContext): void {
-    const uncover = () => curtain.playOpenAnimation(mgrDirector.letTouch);
+    const uncover = () => {
+      curtain.playOpenAnimation(mgrDirector.letTouch);
+      // Her first tap on a door would else wait for this curtain's files, and show nothing meanwhile.
+      mgrDirector.warpSceneNode ??= mgrDirector.newCurtain('vWarpSceneNode');
+    };
     curtain.playCloseAnimation(() => mgrDirector.build(sceneName, context, uncover));
   }
 
