@@ -90,6 +90,7 @@ class RenderHost {
       renderer.state['blendModesMap'][LAMP_BLEND] = [gl.DST_COLOR, gl.ONE, gl.ZERO, gl.ONE];
     };
     addLampBlend();
+    canvas.addEventListener('webglcontextlost', restartWhenItCanDraw, { once: true });
     canvas.addEventListener('webglcontextrestored', () => {
       this.user = null;
       addLampBlend();
@@ -158,6 +159,18 @@ function freeUnusedSince({ gc }: WebGLRenderer, time: number): void {
 export const renderHost = new RenderHost();
 
 export const registerRenderer3D = (renderer: Renderer3D): void => renderHost.register(renderer);
+
+/**
+ * A browser in which the graphics card has failed twice gives no context for two minutes, and a lost one never comes
+ * back: the page starts anew as soon as it can draw.
+ */
+export function restartWhenItCanDraw(): void {
+  setInterval(() => {
+    const isLost = renderHost.gl?.isContextLost() ?? true;
+    if (isLost && !document.hidden && document.createElement('canvas').getContext('webgl2'))
+      location.reload();
+  }, 5000);
+}
 
 /** To be called before any GPU work of the 3D library; cheap when it has the context already. */
 export const use3D = (): void => renderHost.use('3d');

@@ -225,6 +225,7 @@ class Loader {
     const kind = this.types.get(type);
     frame.clearAll(path);
     let attempts = this.missing.has(path) ? ATTEMPTS - 1 : 0;
+    let cuts = 0;
     while (attempts < ATTEMPTS) {
       try {
         if (!kind) throw new Error(`unknown resource type "${type}"`);
@@ -237,7 +238,12 @@ class Loader {
         if (!this.failures.has(path) && !this.missing.has(path))
           console.warn(`loader: ${type} ${path} did not load:`, String(error));
         this.countFailure(path, error, this.isNeeded(path, type) ? 'needed' : 'ornament');
-        attempts = (await this.untilSiteAnswers()) ? attempts + 1 : 0;
+        if (await this.untilSiteAnswers()) attempts++;
+        else {
+          attempts = 0;
+          // A site that allows only so many requests a second would refuse the whole crowd again.
+          if (cuts++ > 0) await pause(Math.random() * LOOK_AGAIN * 2 ** Math.min(cuts, 5));
+        }
       }
     }
     this.missing.add(path);
@@ -265,7 +271,7 @@ class Loader {
 
   private async askForWitness(): Promise<boolean> {
     const { witness } = this;
-    for (let isFirst = true; witness; isFirst = false) {
+    for (let looks = 1, isFirst = true; witness; looks++, isFirst = false) {
       try {
         await (await fetchFile(this.resolve(witness), 'no-store')).json();
         // What failed meanwhile was the network's fault, and is over.
@@ -273,7 +279,7 @@ class Loader {
         return isFirst;
       } catch (error) {
         this.countFailure(witness, error, 'needed');
-        await pause();
+        await pause(looks < 20 ? LOOK_AGAIN : LOOK_AGAIN * 10);
       }
     }
     return true;

@@ -20,6 +20,7 @@ import {
   TrailRenderer,
 } from '../../engine/3d';
 import { loader } from '../../engine/core';
+import { restartWhenItCanDraw } from '../../engine/renderHost';
 import { useDrawing } from '../qzframework/drawing';
 import { frameworkViews } from '../qzframework/view/frameworkViews';
 import { registerViews } from '../qzframework/view/viewRegistry';
@@ -74,8 +75,11 @@ function alertFailures(): void {
     told.add(text);
     window.alert(text);
   };
-  window.addEventListener('error', (event) => tell(event.message));
-  window.addEventListener('unhandledrejection', (event) => tell(event.reason));
+  // Apps and adverts put scripts of their own into the page: what they break is nothing to tell a child.
+  const folder = new URL('.', import.meta.url).href;
+  const isOwn = (place?: string) => Boolean(place?.includes(folder));
+  window.addEventListener('error', ({ filename, message }) => isOwn(filename) && tell(message));
+  window.addEventListener('unhandledrejection', ({ reason }) => isOwn(reason?.stack) && tell(reason));
 }
 
 /** Starts the engine on the page and opens the start scene. */
@@ -111,6 +115,7 @@ export class Main {
     ]);
     if (!canDraw) {
       document.body.classList.add('unplayable');
+      restartWhenItCanDraw();
       return;
     }
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();
