@@ -18,13 +18,19 @@ export const URL_PATH = 'url_path.json';
 /** More failed attempts than this, over all files that the game waits for: the network is in trouble. */
 const FAILURES_BEFORE_PROMPT = 15;
 
+/** While nothing of the game stands: later the size stays, whatever the browser's bars do. */
+export function fitStage(): void {
+  const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight, !host.isPC);
+  setStageSize(width, height);
+  mgrDirector.centreLayers();
+}
+
 /** On the start scene: fits the stage to the screen, opens the loading scene, and watches over time and net. */
 export class Start extends Script<Node2D> {
   override onAwake(): void {
     console.log('--->>:onAwake');
     Const.require = require;
-    const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight, !host.isPC);
-    setStageSize(width, height);
+    fitStage();
     neighbours.mgrNative.init();
   }
 

@@ -73,6 +73,6 @@ export class vIllustrateBookCard extends CellView<BookCardData> {
     const nearness = 1 - Math.min(half, Math.abs(x - half)) / half;
     content.scale(SMALLEST + (1 - SMALLEST) * nearness);
     // On a phone only an edge of the next card would show.
-    content.alpha = Math.min(1, nearness * 3);
+    content.alpha = Math.min(1, Math.max(0, nearness - 0.1) * 4);
   }
 }

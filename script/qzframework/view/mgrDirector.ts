@@ -65,6 +65,12 @@ export class mgrDirector extends Manager {
     if (!mgrDirector.Layer3D && drawing.Scene3D) mgrDirector.init3DLayer();
   }
 
+  static centreLayers(): void {
+    const { width, height } = drawing.stage;
+    mgrDirector.Layer2D?.pos(width / 2, height / 2);
+    mgrDirector.Layer3DScene?.pos(-width / 2, -height / 2);
+  }
+
   private static newLayer(parent: Node2D, name: string, zOrder: number): Node2D {
     const layer = parent.addChild(new drawing.Node2D());
     layer.name = name;
