@@ -46,6 +46,9 @@ const OPEN_SOUND = 212;
 const CREATE_SOUND = 121;
 
 const MARGIN = 10;
+/** The count's badge: its width for one or two digits, and how much wider than its number it is for more. */
+const BADGE = 44;
+const BADGE_ROUND = 14;
 const PANEL_OUTSIDE = 500;
 const BUTTON_OUTSIDE = 200;
 const SLIDE_MS = 500;
@@ -245,6 +248,7 @@ export class vSynthetiseScene extends SceneBase {
   private refreshCount(): void {
     const amount = mgrPlayer.getItemAmount(Const.ITEM_ID_SYNTHETISE_MAT);
     this.labelHavedCount.text = String(amount);
+    this.spriteHavedCountBg.width = Math.max(BADGE, this.labelHavedCount.textWidth + BADGE_ROUND);
     this.spriteHavedCountBg.visible = amount > 0;
     this.spriteCreateAdTag.visible = amount === 0 && mgrAd.preCheckCanTriggerAdEvent(FREE_STEP);
   }
