@@ -21,7 +21,7 @@ void main() {
   v_Normal = mat3(u_WorldMat) * posedDirection(a_Normal);
   passSurface(tiledUv());
   // The noise lies on the resting shape: it moves with the monster, and painted monsters need no texture map.
-  v_NoiseUv = a_Position.xy * 0.9 + a_Position.zx * vec2(0.5, -0.3);
+  v_NoiseUv = a_Position.xy * 2.6 + a_Position.zx * vec2(1.4, -0.9);
 }
 `;
 
@@ -44,7 +44,8 @@ void main() {
   noise = texture(u_BurnTexture, v_NoiseUv).r;
   #endif
   // -3 lies below every noise value, 3 above.
-  float burnt = (u_BurnFactor + 3.0) / 6.0 * 1.04 - 0.02;
+  float way = (u_BurnFactor + 3.0) / 6.0;
+  float burnt = (way - 0.22) / 0.78 * 1.04 - 0.02;
   if (noise < burnt) discard;
 
   vec3 n = normalize(v_Normal + vec3(0.0, 0.0001, 0.0));
@@ -56,6 +57,7 @@ void main() {
   c.rgb = lit(c.rgb * u_AlbedoIntensity, v_World, 0.1);
   float ember = clamp(1.0 - (noise - burnt) / 0.07, 0.0, 1.0) * step(-2.8, u_BurnFactor);
   c.rgb = mix(c.rgb, mix(vec3(1.0, 0.45, 0.35), vec3(1.0, 0.93, 0.6), ember), ember);
+  c.rgb = mix(c.rgb, vec3(1.0, 0.93, 0.88), smoothstep(0.0, 0.26, way) * 0.94);
   outColor = vec4(c.rgb, wholeAlpha(c.a));
 }
 `;
