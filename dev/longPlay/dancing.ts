@@ -90,10 +90,6 @@ const THREAD_FOR_GOLD = 6;
 const STEPS_BEFORE_MERGING = 4;
 const SECONDS_AT_THE_BOARDS = 90;
 
-const placesOf = (family: number) => PLACES.filter((place) => mgrMerge.isSoilUnlock(family, place));
-const hasRoom = (family: number) =>
-  placesOf(family).some((place) => !mgrMerge.getLevelByTypeIndex(family, place));
-
 /** Families in which thread can still bring her a new action. */
 export const unfinishedFamilies = () =>
   FAMILIES.filter((family) => mgrMerge.getLevelByType(family) < TOP_LEVEL);
@@ -101,20 +97,22 @@ export const unfinishedFamilies = () =>
 /** She works on the family that is furthest behind, as long as her thread and her patience last. */
 export function sewSteps(visit: Visit): void {
   const until = time() + SECONDS_AT_THE_BOARDS;
-  while (time() < until) {
-    const unfinished = unfinishedFamilies();
-    for (const full of unfinished.filter((each) => !hasRoom(each))) visit.walls.add(`full board ${full}`);
-    const [family] = (unfinished.length > 0 ? unfinished : FAMILIES)
-      .filter(hasRoom)
-      .sort((a, b) => mgrMerge.getLevelByType(a) - mgrMerge.getLevelByType(b));
-    if (!family || !hasThread(visit)) return;
+  while (time() < until && hasThread(visit)) {
+    const [family] = [...FAMILIES].sort((a, b) => mgrMerge.getLevelByType(a) - mgrMerge.getLevelByType(b));
     const { buyLevel } = mgrCfg.get_from_merge_db(
       mgrMerge.getMergeId(family, mgrMerge.getLevelByType(family)),
     )!;
-    for (let i = 0; i < STEPS_BEFORE_MERGING && mgrMerge.buy(family, buyLevel)[1]; i++) {
+    let steps = 0;
+    while (steps < STEPS_BEFORE_MERGING && mgrMerge.buy(family, buyLevel)[1]) {
       mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_EXP, 1, 'play');
-      visit.count('steps');
       visit.wait(TAKES.step);
+      steps++;
+    }
+    visit.count('steps', steps);
+    if (!steps) {
+      // All that can merge has merged.
+      visit.walls.add(`full board ${family}`);
+      return;
     }
     mergePairs(visit, family);
     visit.seePrizes();
@@ -131,7 +129,7 @@ function hasThread(visit: Visit): boolean {
 
 function mergePairs(visit: Visit, family: number): void {
   for (let level = 1; level < TOP_LEVEL; level++) {
-    const equal = placesOf(family).filter((place) => mgrMerge.getLevelByTypeIndex(family, place) === level);
+    const equal = PLACES.filter((place) => mgrMerge.getLevelByTypeIndex(family, place) === level);
     while (equal.length > 1) {
       const [, isNew] = mgrMerge.mergeItem(family, equal.pop()!, equal.shift()!);
       visit.wait(TAKES.merge + (isNew ? TAKES.newAction : 0));

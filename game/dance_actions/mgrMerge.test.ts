@@ -61,6 +61,21 @@ test('a full board takes no thread, and gives that of an advert back', () => {
 });
 
 test.each([
+  ['nothing can merge', [15, 2, 15, 3], [1, 2, 15, 3]],
+  ['two can merge', [15, 2, 15, 2], [15, 2, 15, 2]],
+  ['no action is finished', [4, 2, 1, 3], [4, 2, 1, 3]],
+])('on a full board a finished action makes room only where it must: %s', (_name, levels, after) => {
+  levels.forEach((level, index) => {
+    mgrMerge.states[1][index + 1] = level;
+  });
+  mgrPlayer._setItemAmount(4115, 2);
+  const isMade = after[0] === 1;
+  expect(mgrMerge.buy(1, 1)).toEqual(isMade ? [true, true, 1] : [true, false, 0]);
+  expect(Object.values(mgrMerge.states[1]).slice(0, 4)).toEqual(after);
+  expect([held(4115), held(THREAD)]).toEqual([2, isMade ? 1 : 2]);
+});
+
+test.each([
   ['equal ones merge', [3, 3, 0], 1, 2, [true, true], [0, 4, 0]],
   ['a reached level is nothing new', [1, 1, 0], 1, 2, [true, false], [0, 2, 0]],
   ['others trade places', [2, 3, 0], 1, 2, [false, false], [3, 2, 0]],

@@ -187,9 +187,7 @@ export class mgrMerge extends Manager {
     const isPaid = bIgnoreConsume || mgrPlayer.getItemAmount(Const.ITEM_ID_SYNTHETISE_MAT) > 0;
     if (!actionId || !isPaid) return [false, false, 0];
     const places = mgrMerge.states[type];
-    const index = Object.keys(places)
-      .map(Number)
-      .find((each) => places[each] === 0 && mgrMerge.isSoilUnlock(type, each));
+    const index = mgrMerge.findRoom(type);
     if (!index) {
       if (bIgnoreConsume) mgrPlayer.addItemAmount(Const.ITEM_ID_SYNTHETISE_MAT, 1, '看广告获得舞步!');
       return [true, false, 0];
@@ -200,6 +198,23 @@ export class mgrMerge extends Manager {
     mgrMerge.buyCount[type][level]++;
     mgrMerge.saveRecord();
     return [true, true, index];
+  }
+
+  /**
+   * The first free place. Where a board is full and nothing on it can merge, a finished action makes room, or the
+   * board would stay full for ever: she keeps the action, it only leaves its place.
+   */
+  private static findRoom(type: number): number | undefined {
+    const places = mgrMerge.states[type];
+    const open = Object.keys(places)
+      .map(Number)
+      .filter((index) => mgrMerge.isSoilUnlock(type, index));
+    const growing = open.map((index) => places[index]).filter((level) => mgrMerge.rows[type][level + 1]);
+    const canMerge = new Set(growing).size < growing.length;
+    return (
+      open.find((index) => places[index] === 0) ??
+      (canMerge ? undefined : open.find((index) => places[index] === mgrMerge.typeMaxLevel[type]))
+    );
   }
 
   static isBarredByGuide(orgIndex: number, dstIndex: number): boolean {
