@@ -101,7 +101,7 @@ describe('a new player', () => {
     );
     await page.goto(playground.url);
     const sentence = page.getByText('网络可能出问题了');
-    await page.waitForFunction(() => document.body.classList.contains('started'));
+    await page.waitForFunction(() => document.querySelector('#twirlvale-page.started'));
     await sentence.waitFor();
     isCut = false;
     await untilScene('vBornScene');

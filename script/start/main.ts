@@ -35,6 +35,7 @@ declare global {
   interface Window {
     /** The page has asked for the map while its scripts came; nothing when that failed. */
     versionMap?: Promise<Record<string, string> | undefined>;
+    isScriptOfGame(file: string): boolean;
   }
 }
 
@@ -67,19 +68,22 @@ async function untilPageHasSize(): Promise<void> {
 
 const startSceneFile = () => `res/${GameConfig.startScene.replace(/\.scene$/, '.json')}`;
 
+/** Browsers differ in how they write a stack; its places end with a line and a column. */
+const firstPlace = (stack: unknown) => /[^\s(@]+(?=:\d+:\d+\)?$)/m.exec(String(stack))?.[0] ?? '';
+
 function alertFailures(): void {
   const told = new Set<string>();
-  const tell = (error: unknown) => {
+  const tell = (error: unknown, file: string) => {
     const text = String(error);
-    if (told.has(text)) return;
+    // Apps and adverts put scripts of their own into the page: what they break is nothing to tell a child.
+    if (!window.isScriptOfGame(file) || told.has(text)) return;
     told.add(text);
     window.alert(text);
   };
-  // Apps and adverts put scripts of their own into the page: what they break is nothing to tell a child.
-  const folder = new URL('.', import.meta.url).href;
-  const isOwn = (place?: string) => Boolean(place?.includes(folder));
-  window.addEventListener('error', ({ filename, message }) => isOwn(filename) && tell(message));
-  window.addEventListener('unhandledrejection', ({ reason }) => isOwn(reason?.stack) && tell(reason));
+  window.addEventListener('error', ({ message, filename }) => tell(message, filename));
+  window.addEventListener('unhandledrejection', ({ reason }) => {
+    if (reason instanceof Error) tell(reason, firstPlace(reason.stack));
+  });
 }
 
 /** Starts the engine on the page and opens the start scene. */
@@ -103,7 +107,7 @@ export class Main {
   }
 
   private async start(): Promise<void> {
-    const canvas = document.querySelector('canvas')!;
+    const canvas = document.querySelector<HTMLCanvasElement>('#twirlvale-page canvas')!;
     const { width, height, debug, stat } = GameConfig;
     loader.load(URL_PATH, 'json');
     await loader.enableVersions(VERSION_MAP, window.versionMap);
@@ -114,7 +118,7 @@ export class Main {
       untilPageHasSize(),
     ]);
     if (!canDraw) {
-      document.body.classList.add('unplayable');
+      canvas.parentElement!.classList.add('unplayable');
       restartWhenItCanDraw();
       return;
     }

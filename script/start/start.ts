@@ -18,6 +18,9 @@ export const URL_PATH = 'url_path.json';
 /** More failed attempts than this, over all files that the game waits for: the network is in trouble. */
 const FAILURES_BEFORE_PROMPT = 15;
 
+/** By them the page knows what to show around the canvas. */
+const marks = () => renderHost.canvas!.parentElement!.classList;
+
 /** While nothing of the game stands: later the size stays, whatever the browser's bars do. */
 export function fitStage(): void {
   const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight, !host.isPC);
@@ -43,7 +46,7 @@ export class Start extends Script<Node2D> {
     Layout.widget(0.5, 0.5, this.owner, { x: 0.5, y: 0.5 });
     const picture = this.owner.getChildAt(0) as Image;
     // Until there is something to see, the page's own picture stays.
-    const show = () => document.body.classList.add('started');
+    const show = () => marks().add('started');
     picture.texture!.whenReady(() => 'the start scene', show);
     mgrDirector.initScene();
     this.freeMemoryAfterScenes();
@@ -79,7 +82,7 @@ export class Start extends Script<Node2D> {
     if (isCut) mgrTip.showReconnectDialog();
     else mgrTip.hideReconnectDialog();
     // Early in the start the prompt's own files don't come either: the page has the same sentence.
-    document.body.classList.toggle('cut', isCut && !mgrTip.ReconnectDialog?.bResLoaded);
+    marks().toggle('cut', isCut && !mgrTip.ReconnectDialog?.bResLoaded);
   }
 
   override onDisable(): void {
