@@ -122,7 +122,6 @@ test.each([
 ] as const)(
   '%s without a pause tires her out, until she has waited a while, wherever she does',
   (_name, gauge, times, practise) => {
-    const isExhausted = () => gauge.getProgress() >= gauge['config'].totalProgress;
     /** The bar at the foot of the screen looks at the gauges about every two seconds. */
     const stay = (seconds: number) => {
       for (let passed = 0; passed < seconds; passed += 2) {
@@ -131,12 +130,12 @@ test.each([
       }
     };
     for (let count = 0; count < times; count++) {
-      expect(isExhausted()).toBe(false);
+      expect(gauge.isExhausted()).toBe(false);
       practise();
     }
-    expect(isExhausted()).toBe(true);
+    expect(gauge.isExhausted()).toBe(true);
     stay(60);
-    expect(isExhausted()).toBe(false);
+    expect(gauge.isExhausted()).toBe(false);
     toolsState._debugTime! += 2 * 3600;
     expect(gauge.getProgress()).toBe(0);
   },

@@ -2,6 +2,8 @@ import { mgrCfg, type Row } from '../../script/qzframework';
 import { gauges, InteractionGauge, type PotionResult, type PotionRule } from './interactionGauge';
 
 const RESTED = 0.2;
+/** Percent. */
+const EXHAUSTED = 100;
 
 export const fatiguePotion = (advertReason: string, statisticsId: number): PotionRule => ({
   isWasted: (share) => share <= RESTED,
@@ -28,6 +30,11 @@ export class FatigueManager extends InteractionGauge {
 
   static reduceProgress(bIgnoreConsume = false): PotionResult {
     return this.drinkPotion(bIgnoreConsume);
+  }
+
+  /** Whether she has to rest: what the player reads counts, or a second's rest would do. */
+  static isExhausted(): boolean {
+    return this.getShownPercent() >= EXHAUSTED;
   }
 
   /** Whether she has eaten enough to begin. */

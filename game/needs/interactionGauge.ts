@@ -71,6 +71,11 @@ export class InteractionGauge extends Manager {
     return (this.getProgress() / this.config.totalProgress) * 100;
   }
 
+  /** Percent as the bar shows them. */
+  static getShownPercent(): number {
+    return Math.round(this.getPercent());
+  }
+
   /** Moves the gauge, but not below 0; saves and tells it. */
   protected static changeProgress(change: number, highest = Number.POSITIVE_INFINITY): void {
     this.progress = clamp(this.progress + change, 0, highest);

@@ -40,11 +40,17 @@ test.each([
   expect(tapBox()).toEqual(expected);
 });
 
-test('worn out, she can practise again after a rest in the hall', () => {
-  feel({ tired: 1, fed: 1 });
-  game.wait(10);
-  expect(tapBox()).toEqual({ opened: [], practises: true });
-});
+test.each([
+  [20, false],
+  [40, true],
+])(
+  'worn out, she rests while the bar shows a hundred: after %i s she practises: %s',
+  (seconds, practises) => {
+    feel({ tired: 1, fed: 1 });
+    game.wait(seconds);
+    expect(tapBox().practises).toBe(practises);
+  },
+);
 
 test('after the potion that the refusal offers she practises again', () => {
   mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_DANCE, 1, '');

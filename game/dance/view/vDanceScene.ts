@@ -30,7 +30,6 @@ import {
 } from '../../../script/qzframework/view';
 import { waitForLight } from '../../avatar/hubStage';
 import { hasSeenAll } from '../../economy/hasSeenAll';
-import { gauges } from '../../needs/interactionGauge';
 import { isPotionVideo } from '../../needs/view/potionButton';
 import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
@@ -57,8 +56,6 @@ const STATIS_HALL = '10007';
 /** Seconds between two steps of what she does. */
 const TICK = 0.016;
 const GAUGE_TICK = 0.1;
-/** Percent of the gauge. */
-const EXHAUSTED = 100;
 
 const FIDGETS = [ANIMATION_ID.reshen01, ANIMATION_ID.reshen02, ANIMATION_ID.reshen03];
 const FIDGET_PAUSE = 3;
@@ -236,7 +233,7 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
     if (collider?.owner.name !== 'function1' || DialogBase.isAnyOpen()) return;
     if (this.machine.getNextState() !== IDLE) return;
     const isGuiding = mgrGuide.isGuiding();
-    if (gauges.dance.getPercent() >= EXHAUSTED) offerPotion(POTION);
+    if (mgrDance.isExhausted()) offerPotion(POTION);
     else if (!isGuiding && !mgrDance.isEnergyEnough()) {
       mgrTip.showMsgTip('体力不足!');
       mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });

@@ -97,7 +97,11 @@ export class vInteractionMainNode extends ViewBase<{ tagIndex?: number }> {
   /** Takes no notice while the gauges still move to what was read last. */
   refresh(): void {
     if (this.bRedrawing) return;
-    const news = NEEDS.map((need) => ({ need, gauge: this.gauges[need], value: gauges[need].getPercent() }));
+    const news = NEEDS.map((need) => ({
+      need,
+      gauge: this.gauges[need],
+      value: gauges[need].getShownPercent(),
+    }));
     for (const { need, gauge, value } of news) if (Math.abs(value - gauge.shown) > NOTICED) this.blink(need);
     this.bRedrawing = true;
     const draw = (share: number) => {

@@ -22,7 +22,6 @@ import {
   stagePointOf,
 } from '../../../script/qzframework/view';
 import { hasSeenAll } from '../../economy/hasSeenAll';
-import { gauges } from '../../needs/interactionGauge';
 import { onTouchPotionButton, type PotionButton, showPotionCount } from '../../needs/view/potionButton';
 import { callForExam, offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import { bindShortcuts } from '../../needs/view/shortcuts';
@@ -40,8 +39,6 @@ const { ITEM_ID_INTERACTION_LEARN: POTION, ITEM_ID_ENERGY } = Const;
 const COLUMN_SEAT = 0.45;
 const JUMP_SWITCH = 'jump_icon_learn';
 const FIRST_QUESTION = 1401;
-/** Percent of the gauge. */
-const EXHAUSTED = 100;
 
 const SLIDE_MS = 500;
 const SLIDE_WAY = 200;
@@ -201,7 +198,7 @@ export class vLearnDialog extends QuestionBoard {
   answerQuestion(index: number): void {
     this.sendMsg('MSG_GUIDE_EVENT', { id: 'vLearnDialog.answerQuestion' });
     if (this.bAnswering) return;
-    if (gauges.learn.getPercent() >= EXHAUSTED) offerPotion(POTION);
+    if (mgrLearn.isExhausted()) offerPotion(POTION);
     else if (!mgrLearn.isEnergyEnough()) {
       mgrTip.showMsgTip('体力不足');
       mgrDirector.openDialog('vInteractionMostTipDialog', { willGoName: 'eating' });
