@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Const, mgrCfg } from '../../../script/qzframework';
-import { DialogBase } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import type { vPotionTipDialog } from '../../needs/view/vPotionTipDialog';
 import { mgrEating } from '../../room/mgrEating';
 import { freshScenes } from '../../testing/freshScenes';
 import { press } from '../../testing/freshStage';
+import { E_DANCE_SCENE_STATE } from '../danceEnums';
 import { mgrDance } from '../mgrDance';
 import type { vDanceScene } from './vDanceScene';
 
@@ -59,4 +60,18 @@ test('after the potion that the refusal offers she practises again', () => {
   press(game.shownDialog<vPotionTipDialog>().buttonUse);
   game.wait(1);
   expect(tapBox()).toEqual({ opened: [], practises: true });
+});
+
+test('the offer of the exam waits for what she has opened while her badge called', () => {
+  hall['machine'].setNextState(E_DANCE_SCENE_STATE.practice);
+  game.wait(1);
+  mgrDance.collectionStar(99);
+  hall['settle']();
+  game.wait(1.5);
+  const opened = mgrDirector.openDialog('vSettingDialog')!;
+  game.wait(4);
+  expect(DialogBase.ShowingDialog).toEqual(['vSettingDialog']);
+  opened.closeDialog(true);
+  game.wait(1);
+  expect(DialogBase.ShowingDialog).toEqual(['vDanceUpgradeTipDialog']);
 });

@@ -171,9 +171,10 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
   private startLessons(): void {
     if (!mgrGuide.isFinished(FIRST_PRACTICE)) this.hall.followBox(this.boxGuideYinxiang);
     mgrGuide.registerGuideNode('vDanceScene.boxGuideYinxiang', this.boxGuideYinxiang);
-    mgrGuide.registerGuideNode('vDanceScene.dragStartNode1', this.boxGuideDragNode1);
-    mgrGuide.registerGuideNode('vDanceScene.dragStartNode2', this.boxGuideDragNode2);
     mgrGuide.startGuide(FIRST_PRACTICE);
+    // A lesson that rests must not keep her here.
+    const isLeftAlone = () => !mgrGuide.isGuiding() && !mgrDirector.isChangingScene();
+    if (!mgrGuide.isFinished(FIRST_PRACTICE)) Timer.callWhen(isLeftAlone, () => this.controls.backIn(), this);
     this.playUnguided(WELCOME_SOUND);
   }
 
@@ -266,6 +267,9 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
     const report = (progress: number, stars: number) => this.onStep(progress, stars);
     const actions = mgrDance.getRandomPracticeActions();
     this.practicePlayer = new DancePracticePlayer(this.hall.avatar, this, actions, report);
+    // From now on a swipe is answered. The lesson's step shows when the first node comes.
+    mgrGuide.registerGuideNode('vDanceScene.dragStartNode2', this.boxGuideDragNode2);
+    mgrGuide.registerGuideNode('vDanceScene.dragStartNode1', this.boxGuideDragNode1);
   }
 
   private onStep(progress: number, stars: number): void {
@@ -285,8 +289,12 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
     this.tellGuide('finishAllPracticeOperation');
     this.endPlayer();
     // The hub pays what she has left behind.
-    if (mgrDirector.isChangingScene()) return;
-    mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen: () => this.endPractice() });
+    this.whenQuiet(() => mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen: () => this.endPractice() }));
+  }
+
+  /** What comes by itself waits until she has closed what she has opened; a practice that is left takes it along. */
+  private whenQuiet(goOn: () => void): void {
+    this.pending = Timer.callWhen(hasSeenAll, goOn, this);
   }
 
   private endPlayer(): void {
@@ -302,13 +310,12 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
   /** Once all that she has got was looked at, the exam comes, if it is due. */
   private settle(): void {
     mgrDance.settlementPractice();
-    const goOn = () => {
-      if (this.machine.getNextState() !== PRACTICE) return;
-      if (mgrDance.canStartUpgradeGame())
-        this.pending = Timer.callLater(EXAM_DELAY, () => this.playUpgradePreAction(), this);
+    if (this.machine.getNextState() !== PRACTICE) return;
+    const callForExam = () => this.whenQuiet(() => this.playUpgradePreAction());
+    this.whenQuiet(() => {
+      if (mgrDance.canStartUpgradeGame()) this.pending = Timer.callLater(EXAM_DELAY, callForExam, this);
       else this.machine.setNextState(IDLE);
-    };
-    Timer.callWhen(hasSeenAll, goOn, this);
+    });
   }
 
   private outPractice(): void {
@@ -324,15 +331,14 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
   private playUpgradePreAction(): void {
     this.playUnguided(EXAM_SOUND);
     this.panels.celebrateLevel(() => {
-      if (mgrDirector.isChangingScene()) return;
-      const { relevel } = mgrDance;
-      const fOnClose = () => this.machine.setNextState(IDLE);
-      mgrDirector.openDialog('vDanceUpgradeTipDialog', {
-        oldLevel: relevel,
-        newLevel: relevel + 1,
-        fOnClose,
-      });
+      if (this.machine.getNextState() === PRACTICE) this.whenQuiet(() => this.offerExam());
     });
+  }
+
+  private offerExam(): void {
+    const { relevel } = mgrDance;
+    const fOnClose = () => this.machine.setNextState(IDLE);
+    mgrDirector.openDialog('vDanceUpgradeTipDialog', { oldLevel: relevel, newLevel: relevel + 1, fOnClose });
   }
 }
 

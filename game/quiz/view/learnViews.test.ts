@@ -1,11 +1,12 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { Label, type Node2D, stage } from '../../../engine/2d';
+import { Label, Node2D, stage } from '../../../engine/2d';
 import { Const, mgrCfg } from '../../../script/qzframework';
 import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
 import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
 import { mgrAd } from '../../platform/mgrAd';
+import { mgrAdExtract } from '../../platform/mgrAdExtract';
 import { mgrChannel } from '../../platform/mgrChannel';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { mgrEating } from '../../room/mgrEating';
@@ -184,6 +185,24 @@ test('a passed exam raises the level and pays once', () => {
   press(result.buttonSure);
   expect(mgrPlayer.getItemAmount(reward.itemId) - before).toBe(reward.amount);
   expect(back).toHaveLength(1);
+});
+
+test.each([
+  ['follows her prize', false, 1],
+  ['does not follow her into another scene', true, 0],
+])('what a settlement offers %s', (_what, bLeaves, times) => {
+  const offer = vi.spyOn(mgrAdExtract, 'offerAfterSettlement').mockImplementation(() => {});
+  const hasSeenPrize = vi.spyOn(mgrTip, 'isAllGotItemTipDisplayed').mockReturnValue(false);
+  const scene = mgrDirector.get2DSceneLayer().addChild(new Node2D());
+  const result = sitExam(() => false);
+  game.wait(8);
+  press(result.buttonSure);
+  game.wait(1);
+  if (bLeaves) scene.destroy();
+  hasSeenPrize.mockReturnValue(true);
+  game.wait(1);
+  expect(offer).toHaveBeenCalledTimes(times);
+  scene.destroy();
 });
 
 test('the offer takes fee and stars once and leads through the matchmaking; leaving settles nothing', () => {

@@ -264,18 +264,24 @@ export class vLearnDialog extends QuestionBoard {
         this.refreshLearnLevel();
         return;
       }
-      // It waits for her next lesson.
-      if (mgrDirector.isChangingScene()) return;
       this.bGiftWaiting = true;
       const fOnOpen = () => {
         this.bGiftWaiting = false;
         mgrLearn.getReward();
         this.refreshLearnLevel();
       };
-      mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen });
-      CustomTween.to(progressBarReward, { progress: 0 }, FILL_MS).start();
+      // If she leaves before, it waits for her next lesson.
+      this.whenQuiet(() => {
+        mgrDirector.openDialog('vGiftOpenDialog', { fOnOpen });
+        CustomTween.to(progressBarReward, { progress: 0 }, FILL_MS).start();
+      });
     };
     CustomTween.to(progressBarReward, { progress }, FILL_MS).callback(give).start();
+  }
+
+  /** What comes by itself waits until she has closed what she has opened. */
+  private whenQuiet(goOn: () => void): void {
+    Timer.callWhen(hasSeenAll, goOn, this);
   }
 
   refreshLearnLevel(): void {
@@ -302,13 +308,12 @@ export class vLearnDialog extends QuestionBoard {
     this.touchEnabled = false;
     mgrSound.play(SOUND.exam);
     callForExam(boxLevel, this.progressBarLearnLevel)
-      .callback(() => this.startUpgradeGame())
+      .callback(() => this.whenQuiet(() => this.startUpgradeGame()))
       .to({ ...home, rotation: 0 }, HOME_MS)
       .start();
   }
 
   startUpgradeGame(): void {
-    if (mgrDirector.isChangingScene()) return;
     this.sendMsg('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
   }
 }

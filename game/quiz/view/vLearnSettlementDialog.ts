@@ -8,7 +8,7 @@ import {
   type ScaleButton,
   Timer,
 } from '../../../script/qzframework';
-import { DialogBase, mgrTip, nodeNames } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { hasSeenAll } from '../../economy/hasSeenAll';
 import { vRoleLevelUpRewardItem } from '../../economy/view/vRoleLevelUpRewardItem';
 import { mgrAdExtract } from '../../platform/mgrAdExtract';
@@ -172,7 +172,9 @@ export class vLearnSettlementDialog extends DialogBase<LearnSettlementContext> {
     for (const { itemId, amount } of mgrLearn.payExamPrize()) mgrTip.addGotItemTip(itemId, amount);
     this.closeDialog();
     this.sendMsg('MSG_MERGE_SCENE_IN_LEARN_SETTLEMENT');
-    Timer.callWhen(hasSeenAll, mgrAdExtract.offerAfterSettlement, mgrAdExtract);
+    // The offer belongs to this scene: when she leaves it first, nothing follows her.
+    const scene = mgrDirector.get2DSceneLayer().getChildAt(0)!;
+    Timer.callWhen(hasSeenAll, mgrAdExtract.offerAfterSettlement, scene);
   }
 }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { MeshRenderer } from '../../../engine/3d';
 import { Const, findNode, mgrCfg } from '../../../script/qzframework';
-import { DialogBase } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide } from '../../../script/qzframework/view';
 import * as hubStage from '../../avatar/hubStage';
 import type { SceneMaterial } from '../../avatar/material/sceneMaterial';
 import { mgrPlayer } from '../../economy/mgrPlayer';
@@ -134,4 +134,24 @@ test('enough stars at the desk bring the offer of the exam, and declining it bri
   game.wait(1);
   expect(mgrLearn.curStarCount).toBe(0);
   expect(panel()).toBeDefined();
+});
+
+test('the offer of the exam waits for what she has opened while her badge called', () => {
+  const room = game.arrive<vMergeScene>('vMergeScene', { sceneName: 'learn' });
+  mgrLearn.collectionStar(99);
+  room.nodeResource!.children.find((node) => node instanceof vLearnDialog)!.refreshLearnLevel();
+  game.wait(1);
+  const opened = mgrDirector.openDialog('vSettingDialog')!;
+  game.wait(4);
+  expect(DialogBase.ShowingDialog).toEqual(['vSettingDialog']);
+  opened.closeDialog(true);
+  game.wait(1);
+  expect(DialogBase.ShowingDialog).toEqual(['vLearnUPgradeTipDialog']);
+});
+
+test('who comes for the special monster is not held up by a lesson', () => {
+  const special = { sceneName: 'work', bStartSpecialMonsterTask: true };
+  const startGuide = vi.spyOn(mgrGuide, 'startGuide');
+  game.arrive<vMergeScene>('vMergeScene', special);
+  expect(startGuide).not.toHaveBeenCalled();
 });
