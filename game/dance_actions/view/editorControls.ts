@@ -64,13 +64,17 @@ export class EditorControls {
   }
 
   slideIn(): void {
-    for (const node of this.homes.keys()) this.slide(node);
+    for (const node of this.homes.keys()) {
+      node.touchEnabled = true;
+      this.slide(node);
+    }
     this.nodes.spritePause.visible = false;
   }
 
-  /** The row stays in sight, but for a dance that isn't the player's. */
+  /** The row stays in sight, but for a dance that isn't the player's. Nothing else can be pressed on its way out. */
   slideOut(bWithRow: boolean): void {
     const { imageEditorContainer: panel, imageDancePlayList: row, buttonBack, buttonRank } = this.nodes;
+    for (const node of this.homes.keys()) node.touchEnabled = bWithRow && node === row;
     this.slide(buttonBack.__node, { x: -OUTSIDE });
     this.slide(panel, { y: PANEL_OUTSIDE });
     this.slide(row, { y: panel.height + (bWithRow ? -ROW_INSET : ROW_OUTSIDE) });

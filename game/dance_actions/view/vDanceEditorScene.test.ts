@@ -60,6 +60,10 @@ test('a dance is composed, danced, saved, found at once among many bags, and ask
 test('a dance that is stopped is not offered for saving, and its actions stay in the row', () => {
   const { game, editor, choice } = compose();
   press(choice.buttonStart);
+  const leave = vi.spyOn(mgrDirector, 'warpSceneWidthEffect').mockImplementation(() => {});
+  // On their way out.
+  for (const button of [editor.buttonBack, editor.buttonChallenge, editor.buttonRank]) press(button);
+  expect(leave).not.toHaveBeenCalled();
   game.wait(1);
   game.touch(editor.buttonEditorPlay);
   game.wait(9);
@@ -68,6 +72,8 @@ test('a dance that is stopped is not offered for saving, and its actions stay in
   expect(mgrDanceEditor.getPhotoDatas()).toEqual([]);
   expect(editor.buttonEditorPlay.__node.scaleX).toBe(1);
   expect(editor.curDanceActionIds).toEqual([4101, 4201]);
+  press(editor.buttonBack);
+  expect(leave).toHaveBeenCalledOnce();
 });
 
 test('the dances to look at are made of actions that the board gives, so that their counters can fill', () => {
