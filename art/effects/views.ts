@@ -20,10 +20,10 @@ const bubble = (family: string): EffectNode => ({
 /** Its fingertip lies on the effect's own point. */
 const hand = still('hand', 0.95);
 const TAP = 1.1;
-/** The ring of a tap, and a hand that comes from the right (1) or from the left (-1): names stand below what is tapped. */
-const tap = (side: 1 | -1): EffectNode => ({
+/** The ring of a tap, and a hand whose fingertip stays a little beside the middle: there stands what it points at. */
+const tap = (at: [x: number, y: number], angle: number): EffectNode => ({
   particles: wave('rose.body', 1.5, { life: 0.8, after: 0.1, again: TAP, picture: 'ring' }),
-  children: [{ at: [0.42 * side, 0, 0], particles: tappingHand(side > 0 ? 45 : -135) }],
+  children: [{ at: [...at, 0], particles: tappingHand(angle) }],
 });
 const tappingHand = (angle: number) =>
   still('hand', 0.8, {
@@ -289,8 +289,11 @@ export const views: Record<string, EffectNode> = {
       }),
     ],
   },
-  eff_ui_xsyd: tap(1),
-  eff_ui_xsyd_left: tap(-1),
+  /** Names stand below round buttons, so the hand comes from a side; a wide one has its word in it. */
+  eff_ui_xsyd: tap([0.62, 0], 45),
+  eff_ui_xsyd_left: tap([-0.62, 0], -135),
+  eff_ui_xsyd_below: tap([0, -0.64], -45),
+  eff_ui_xsyd_above: tap([0, 0.64], 135),
   eff_ui_xsyd_staic: {
     particles: glow('rose.light', 0.9),
     children: [{ at: [0.36, -0.36, 0], particles: hand }],

@@ -24,6 +24,8 @@ const NAMED_BY_CODE: [TableName, Key[]][] = [
       'fairy_001_yifu',
       'eff_ui_xsyd_staic',
       'eff_ui_xsyd_left',
+      'eff_ui_xsyd_below',
+      'eff_ui_xsyd_above',
       'addbutton',
     ],
   ],

@@ -46,6 +46,8 @@ const BUBBLE_FADE = 1000;
 const TICK = 0.016;
 const FOOD = 'shiwu';
 const GUIDE_PLATE = 'shiwu_panzi01';
+/** The lesson's finger is over the first food; a tap on its neighbours counts too. */
+const GUIDED_FOODS = { width: 300, height: 120, anchorY: 0.5 };
 
 /** The table: a tap on a food brings it round to her, and she eats it. */
 export class EatingSpot extends RoomSpot {
@@ -121,6 +123,7 @@ export class EatingSpot extends RoomSpot {
   /** The tutorial's finger follows the first food. */
   private pointAtFood(): void {
     const { room, table } = this;
+    Object.assign(room.boxGuidemonster, GUIDED_FOODS);
     mgrGuide.registerGuideNode('vMergeScene.boxGuideApple', room.boxGuidemonster);
     const follow = (timer: Timer) => {
       if (!mgrGuide.isGuiding() || room.machine.getCurState() !== E_MERGE_STATE.eating) {
@@ -168,7 +171,7 @@ export class EatingSpot extends RoomSpot {
   private onTap({ collider }: HitResult, point: Point): void {
     if (!collider || DialogBase.isAnyOpen()) return;
     const { name } = collider.owner;
-    if (name !== ADD_BUTTON && !name.includes(FOOD)) return;
+    if (!name.includes(FOOD) && (name !== ADD_BUTTON || mgrGuide.isGuiding())) return;
     const plate = this.table.plateNearest(point);
     if (!this.table.linkPoint2Food.get(plate)?.foodId) this.onTouchButtonEatingShop();
     else {

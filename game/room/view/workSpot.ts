@@ -31,9 +31,9 @@ const ORDER_GUIDE = 1501;
 const ORDER_SOUND = 226;
 const MONSTER_SOUND = 225;
 const TICK = 0.016;
-/** How large poster and box are on the largest stage: a tap anywhere on them counts. */
-const POSTER_SIZE = { width: 150, height: 200 };
-const BOX_SIZE = { width: 210, height: 190 };
+/** Where poster and box lie about their points on the largest stage: a tap anywhere on them counts. */
+const POSTER_AREA = { width: 150, height: 200, anchorY: 0.5 };
+const BOX_AREA = { width: 210, height: 190, anchorY: 0.8 };
 
 /** The counter: a box for customers' orders, and a poster with a monster that would like to see a dance. */
 export class WorkSpot extends RoomSpot {
@@ -101,8 +101,7 @@ export class WorkSpot extends RoomSpot {
   private pointAtWork(): void {
     const { room } = this;
     const bMonster = !mgrGuide.isFinished(MONSTER_GUIDE);
-    const { width, height } = bMonster ? POSTER_SIZE : BOX_SIZE;
-    room.boxGuidemonster.size(width, height);
+    Object.assign(room.boxGuidemonster, bMonster ? POSTER_AREA : BOX_AREA);
     const follow = (timer: Timer) => {
       if (room.machine.getCurState() !== E_MERGE_STATE.work) timer.stop();
       const { x, y } = bMonster ? this.posterPoint : this.orders.boxes.getOperateBoxScreenPos();

@@ -97,6 +97,32 @@ it('opens one hole over both ends of a drag', () => {
   run(22);
 });
 
+it('keeps hold of a drag that wanders out of its hole', () => {
+  const [from, to] = [newButton(100, 500, 100, 100).button, newButton(400, 500, 100, 100).button];
+  const heard: string[] = [];
+  for (const event of ['press', 'move', 'release', 'out']) from.on(event, from, () => heard.push(event));
+  const { mask } = open({ target: from, dragTarget: to });
+  stage.pointers.press(1, 150, 550);
+  stage.pointers.move(1, 300, 800);
+  stage.pointers.release(1, 450, 550);
+  expect(heard).toEqual(['press', 'move', 'release']);
+  mask.closeDialog();
+  run(22);
+});
+
+it('opens wherever its target takes touches, and points at the middle of what is seen', () => {
+  const { button, clicked } = newButton(100, 200, 100, 100);
+  button.hitArea = { hits: [{ x: -100, y: -50, width: 400, height: 600 }], unhits: [] };
+  const { mask } = open({ target: button });
+  click(350, 700);
+  expect(clicked).toHaveBeenCalledOnce();
+  const [, finger] = vi.mocked(vGuideMaskDialog.prototype.add3DEffectAtFront).mock.calls[0];
+  expect(finger).toMatchObject({ x: 150, y: 250 });
+  mask.closeDialog();
+  run(22);
+  button.destroy();
+});
+
 it('counts swings across the first point, the first one to the left', () => {
   const done = vi.fn();
   const hear = swingGesture(50, 3, done);

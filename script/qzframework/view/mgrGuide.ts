@@ -32,7 +32,8 @@ const PATIENCE = 8;
  * with the events that the screens send (MSG_GUIDE_EVENT) when the player does what it asks.
  *
  * While a step is current only what it points at takes a touch. So that this never traps anybody, a lesson is
- * over when its scene is left all the same, and rests when its step can't be done: it goes on if she does it yet.
+ * over when its scene is left all the same, and rests when its step can't be done: it goes on if she does it yet,
+ * and comes again at the next start if she doesn't.
  */
 export class mgrGuide extends Manager {
   static finishedGuideIds: GuideId[] = [];
@@ -122,7 +123,8 @@ export class mgrGuide extends Manager {
       console.warn(`警告] mgrGuide.startGuide: there is no step ${guideId}`);
       return;
     }
-    mgrGuide.restingStep = null;
+    // It has held her up once.
+    if (mgrGuide.restingStep?.id === guideId) return;
     mgrGuide.curExecutingGuideId = guideId;
     mgrGuide.watcher = Timer.callLoop(FRAME, () => mgrGuide.watch(), true);
     mgrGuide.showWhenReady('当前引导');
@@ -225,7 +227,7 @@ export class mgrGuide extends Manager {
       return;
     }
     if (row === mgrGuide.restingStep) mgrGuide.restingStep = null;
-    else mgrGuide.finish(row);
+    mgrGuide.finish(row);
     if (row.nextId) mgrGuide.startGuide(row.nextId);
     if (row.willTriggerAdEvent) mgrGuide.sendMsg(...([row.willTriggerAdEvent] as Message));
   }
@@ -272,7 +274,7 @@ export class mgrGuide extends Manager {
     mgrGuide.secondsShut = isShut && !isLoading ? mgrGuide.secondsShut + FRAME : 0;
     if (mgrGuide.secondsShut < PATIENCE && !mask?.isInVain) return;
     console.warn(`mgrGuide: step ${step.id} can't be done; its lesson rests`);
-    mgrGuide.finish(step);
+    mgrGuide.closeGuide();
     mgrGuide.restingStep = step;
   }
 

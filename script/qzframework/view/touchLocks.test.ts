@@ -127,8 +127,12 @@ describe('a step of the tutorial', () => {
     expect((finger as Node2D).y).toBeLessThan(840);
   });
 
-  it('taps from the left while its target is at the right edge, and keeps both hands alive', () => {
-    const target = addButton('target', stage.width - 80, 300);
+  it.each([
+    ['its target is at the right edge', 80, { x: stage.width - 80 }, ['_left', '']],
+    ['a wide one is at the foot', 160, { y: stage.height - 80 }, ['_above', '_below']],
+  ])('taps from the other side while %s, and keeps both hands alive', (_place, width, edge, hands) => {
+    const target = addButton('target', 200, 300);
+    Object.assign(target, { width, ...edge });
     startLesson(target);
     const shownHands = () => {
       wait(0.1);
@@ -136,9 +140,9 @@ describe('a step of the tutorial', () => {
       expect(hands.every(([, node]) => (node as Node2D).visible)).toBe(true);
       return hands.filter(([, node]) => (node as Node2D).alpha > 0).map(([effect]) => effect);
     };
-    expect(shownHands()).toEqual(['eff_ui_xsyd_left']);
-    target.x = 200;
-    expect(shownHands()).toEqual(['eff_ui_xsyd']);
+    expect(shownHands()).toEqual([`eff_ui_xsyd${hands[0]}`]);
+    target.pos(200, 300);
+    expect(shownHands()).toEqual([`eff_ui_xsyd${hands[1]}`]);
   });
 
   it('is over when its scene is left, and comes again', () => {
@@ -154,7 +158,7 @@ describe('a step of the tutorial', () => {
     ['is hidden', (target) => Object.assign(target, { visible: false })],
     ['stays beside the screen', (target) => target.pos(-500, 0)],
     ['does not end it', (target) => tap(...Array(10).fill(target))],
-  ])('lets her go for good when its target %s', (_fate, befall) => {
+  ])('lets her go when its target %s, and comes again only at the next start', (_fate, befall) => {
     const [back, target] = [addButton('back', 0, 0), addButton('target', 200, 200)];
     startLesson(target);
     wait(0.1);
@@ -163,8 +167,9 @@ describe('a step of the tutorial', () => {
     expect(tap(back)).toEqual([]);
     wait(20);
     expect(tap(back)).toEqual(['back']);
+    mgrGuide.startGuide(STEP);
     expect(mgrGuide.isGuiding()).toBe(false);
-    expect(mgrGuide.isFinished(STEP)).toBe(true);
+    expect(mgrGuide.isFinished(STEP)).toBe(false);
   });
 
   it('that she could not do rests: its lesson goes on when she has done it', () => {
@@ -175,6 +180,7 @@ describe('a step of the tutorial', () => {
     mgrGuide.onGuideMsgEvent({ id: 'something else' });
     expect(mgrGuide.isGuiding()).toBe(false);
     mgrGuide.onGuideMsgEvent({ id: 'done' });
+    expect(mgrGuide.isFinished(STEP)).toBe(true);
     expect(mgrGuide.curExecutingGuideId).toBe(NEXT);
     mgrGuide.onGuideMsgEvent({ id: 'done' });
     expect(mgrGuide.isGuiding()).toBe(false);

@@ -23,8 +23,10 @@ export enum GuideMaskType {
 const FADE_MS = 300;
 const FRAME = 0.016;
 const DRAG_MS = 1000;
-/** How far the hand reaches to the right of its fingertip. */
-const HAND_REACH = 90;
+/** How much room the hand needs on the right of the middle, and below it. */
+const HAND_REACH = { right: 115, below: 80 };
+/** What is so much wider than it is high has its word in the middle, and not below: the hand comes from below. */
+const WIDE = 1.2;
 /** The mask is laid out on the largest stage. */
 const FULL_WIDTH = 768;
 const FULL_HEIGHT = 1280;
@@ -49,9 +51,8 @@ export class vGuideMaskDialog extends DialogBase<
   GuideTipContext & { target: Node2D; dragTarget: Node2D | null }
 > {
   private readonly pieces: Record<'top' | 'bottom' | 'left' | 'right' | 'center', Image>;
-  private finger: Node2D | null = null;
-  /** Taps in its place where the right edge would cut the hand off. */
-  private leftFinger: Node2D | null = null;
+  /** The second one taps in place of the first where the stage's edge would cut the hand off. */
+  private fingers: Node2D[] = [];
   private bCloseRequested = false;
   /** Game time of each try to do what the finger shows. */
   private readonly tries: number[] = [];
@@ -99,13 +100,18 @@ export class vGuideMaskDialog extends DialogBase<
     const { target, dragTarget, content, widget, type, tipDelayTime } = this.context;
     if (content) this.addChild(new vGuideTipNode({ content, widget, type, tipDelayTime }));
     if (target.width > 0) {
-      this.finger = this.addFinger(dragTarget ? 'eff_ui_xsyd_staic' : 'eff_ui_xsyd');
-      if (!dragTarget) this.leftFinger = this.addFinger('eff_ui_xsyd_left');
+      const hands = this.isTargetWide ? ['_below', '_above'] : ['', '_left'];
+      this.fingers = (dragTarget ? ['_staic'] : hands).map((hand) => this.addFinger(`eff_ui_xsyd${hand}`));
     }
     stage.on('press', this, this.beginTry);
     stage.on('release', this, this.endTry);
     this.refresh();
     Timer.callLoop(FRAME, () => this.refresh(), this);
+  }
+
+  private get isTargetWide(): boolean {
+    const { width, height } = this.context.target;
+    return width > height * WIDE;
   }
 
   private addFinger(effect: string): Node2D {
@@ -134,9 +140,11 @@ export class vGuideMaskDialog extends DialogBase<
     return this.tries.length >= IN_VAIN.tries && frame.time - this.tries[0] >= IN_VAIN.ms;
   }
 
-  private beginTry({ target, stageX: x, stageY: y }: PointerInfo): void {
+  private beginTry({ id, target, stageX: x, stageY: y }: PointerInfo): void {
     const isThrough = this.visible && !mgrDirector.isChangingScene() && !chainOf(target).includes(this);
     this.pressedAt = isThrough ? { x, y } : null;
+    // Nobody drags in a straight line: what was taken up in the hole is not lost outside.
+    if (isThrough && target && this.context.dragTarget) stage.pointers.hold(id, target);
   }
 
   /** Who taps what she should drag has not tried yet: she still needs the finger. */
@@ -150,10 +158,11 @@ export class vGuideMaskDialog extends DialogBase<
 
   // ---- the hole
 
-  /** A node's box in the dialog; its own scale counts, that of its parents does not. */
+  /** Where a node takes touches, in the dialog; its own scale counts, that of its parents does not. */
   private boxOf(node: Node2D): Rect {
-    const { x, y } = this.stageToLocal(node.localToStage({ x: 0, y: 0 }));
-    return { x, y, width: node.width * node.scaleX, height: node.height * node.scaleY };
+    const area = node.hitArea?.hits[0] ?? { x: 0, y: 0, width: node.width, height: node.height };
+    const { x, y } = this.stageToLocal(node.localToStage({ x: area.x, y: area.y }));
+    return { x, y, width: area.width * node.scaleX, height: area.height * node.scaleY };
   }
 
   private get hole(): Rect {
@@ -207,22 +216,25 @@ export class vGuideMaskDialog extends DialogBase<
     center.pos(x, y).size(width, height);
     const all = { x: 0, y: 0, width: stage.width, height: stage.height };
     for (const node of [this, this.__dialogRoot]) if (node) node.hitArea = { hits: [all], unhits: [hole] };
-    this.moveFinger({ x: x + width / 2, y: y + height / 2 });
+    this.moveFinger();
   }
 
-  /** It rests on the hole, or draws again and again from one node to the other, wherever these are now. */
-  private moveFinger(rest: Point): void {
+  /** It rests on what it points at, or draws again and again from there to the other node, wherever these are now. */
+  private moveFinger(): void {
     const { target, dragTarget } = this.context;
     if (!dragTarget || dragTarget.destroyed) {
-      const shown = (rest.x + HAND_REACH > stage.width && this.leftFinger) || this.finger;
+      const rest = this.stageToLocal(middleOf(target));
+      const isCut = this.isTargetWide
+        ? rest.y + HAND_REACH.below > stage.height
+        : rest.x + HAND_REACH.right > stage.width;
+      const shown = this.fingers[isCut ? 1 : 0];
       // A node that is made invisible loses its effect for good.
-      for (const finger of [this.finger, this.leftFinger])
-        if (finger) finger.pos(rest.x, rest.y).alpha = finger === shown ? 1 : 0;
+      for (const finger of this.fingers) finger.pos(rest.x, rest.y).alpha = finger === shown ? 1 : 0;
       return;
     }
     const [from, to] = [target, dragTarget].map((node) => this.stageToLocal(middleOf(node)));
     const share = ((frame.time - this.openedAt) % DRAG_MS) / DRAG_MS;
-    this.finger?.pos(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+    this.fingers[0]?.pos(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
   }
 
   private onTouchMask(): void {
