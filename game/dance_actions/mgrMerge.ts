@@ -206,15 +206,14 @@ export class mgrMerge extends Manager {
    */
   private static findRoom(type: number): number | undefined {
     const places = mgrMerge.states[type];
-    const open = Object.keys(places)
-      .map(Number)
-      .filter((index) => mgrMerge.isSoilUnlock(type, index));
-    const growing = open.map((index) => places[index]).filter((level) => mgrMerge.rows[type][level + 1]);
-    const canMerge = new Set(growing).size < growing.length;
-    return (
-      open.find((index) => places[index] === 0) ??
-      (canMerge ? undefined : open.find((index) => places[index] === mgrMerge.typeMaxLevel[type]))
-    );
+    const isOpen = (index: number) => mgrMerge.isSoilUnlock(type, index);
+    const all = Object.keys(places).map(Number);
+    const free = all.find((index) => places[index] === 0 && isOpen(index));
+    if (free) return free;
+    const taken = all.filter(isOpen);
+    const growing = taken.map((index) => places[index]).filter((level) => mgrMerge.rows[type][level + 1]);
+    if (new Set(growing).size < growing.length) return undefined;
+    return taken.find((index) => places[index] === mgrMerge.typeMaxLevel[type]);
   }
 
   static isBarredByGuide(orgIndex: number, dstIndex: number): boolean {

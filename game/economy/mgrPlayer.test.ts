@@ -60,11 +60,14 @@ test.each([
 
 test('a damaged wallet gets the defaults for what cannot be read', () => {
   freshGame([mgrPlayer], { player: { items: { 1: null, 2: 'x', 60: 7 }, recoverCostTimes: null } });
-  expect([1, 2, 60].map(mgrPlayer.getItemAmount)).toEqual([50, 500, 7]);
+  const defaultOf = (itemId: number) => mgrCfg.get_from_item_template_db(itemId)!.defaultAmount;
+  expect([1, 2, 60].map(mgrPlayer.getItemAmount)).toEqual([defaultOf(1), defaultOf(2), 7]);
 });
 
 test('energy comes back by periods, also while the game is closed, up to its cap', () => {
   const game = freshGame([mgrPlayer]);
+  const row = { recoverTime: 1800, recoverAmount: 1, maxAmount: 2 };
+  Object.assign(mgrCfg.get_from_item_recover_db(ENERGY)!, row);
   mgrPlayer._setItemAmount(ENERGY, 0);
   game.later(0);
   expect(mgrPlayer.getRecoverRemainTime(ENERGY)).toBeCloseTo(1800);
@@ -114,6 +117,7 @@ test('every box of the tables pays known items within its bounds', () => {
 
 test('a player has a name from the start and may choose another; a reset takes everything', () => {
   const game = freshGame([mgrPlayer]);
+  const gold = mgrPlayer.getItemAmount(2);
   const drawn = mgrPlayer.getName();
   expect(drawn.length).toBeGreaterThan(2);
   expect(mgrPlayer.getName()).toBe(drawn);
@@ -123,6 +127,6 @@ test('a player has a name from the start and may choose another; a reset takes e
   mgrPlayer.addItemAmount(2, 1000, 'gift');
   expect(game.saved().player).toMatchObject({ playerName: '小星星', bRenamePlayerName: true });
   mgrRecord.resetRecord();
-  expect(mgrPlayer.getItemAmount(2)).toBe(500);
+  expect(mgrPlayer.getItemAmount(2)).toBe(gold);
   expect(mgrPlayer.bRenamePlayerName).toBeUndefined();
 });

@@ -1,7 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { Texture2D } from '../../engine/2d';
 import { storage } from '../../engine/core';
-import { mgrCfg, toolsState, useDrawing } from '../../script/qzframework';
+import { mgrCfg, rowsOf, toolsState, useDrawing } from '../../script/qzframework';
 import { mgrCop } from '../platform/mgrCop';
 import { freshGame } from '../testing/freshGame';
 import { mgrPlayer } from './mgrPlayer';
@@ -22,7 +22,7 @@ test('the level follows from experience, up to the last row', () => {
   expect(mgrRole.calcLevelProgress(first - 1)).toBeCloseTo((first - 1) / first);
   expect(mgrRole.calcLevel(first)).toBe(2);
   expect(mgrRole.calcLevelProgress(first)).toBe(0);
-  expect(mgrRole.calcLevel(1e9)).toBe(100);
+  expect(mgrRole.calcLevel(1e9)).toBe(rowsOf('role_level_db').length);
   expect(mgrRole.calcLevelProgress(1e9)).toBe(1);
 });
 

@@ -109,14 +109,14 @@ test('the shop: two offers a day at half the price, and what is shown is charged
 });
 
 test.each([
-  ['MSG_SDK_PAY_RESULT', '2', true, 115200, []],
-  ['MSG_SDK_PAY_RESULT', 1, true, 28800, []],
+  ['MSG_SDK_PAY_RESULT', '2', true, 2, []],
+  ['MSG_SDK_PAY_RESULT', 1, true, 1, []],
   ['MSG_SDK_PAY_RESULT', '2', false, 0, []],
   ['MSG_SDK_PAY_RESULT', '99', true, 0, []],
   ['MSG_SDK_PAY_RESULT', '', true, 0, []],
-  ['MSG_SDK_PRE_PAY_RESULT', '1', true, 28800, [['补发订单...']]],
+  ['MSG_SDK_PRE_PAY_RESULT', '1', true, 1, [['补发订单...']]],
   ['MSG_SDK_PRE_PAY_RESULT', '1', false, 0, []],
-] as const)('%s of product %j, paid: %s', (message, payId, bSuccessful, seconds, tips) => {
+] as const)('%s of product %j, paid: %s', (message, payId, bSuccessful, shopId, tips) => {
   const game = freshGame([mgrPlayer, mgrShop, mgrRole]);
   const deliveries = game.hear('MSG_SHOP_BUY_SUCCESSED');
   const before = mgrPlayer.getItemAmount(GOLD);
@@ -127,6 +127,7 @@ test.each([
     msg: '',
     userData: '',
   });
+  const [[, seconds]] = mgrCfg.get_from_shop_template_db(shopId)?.items ?? [[GOLD, 0]];
   expect(game.saved().player.items[GOLD] - before).toBe(mgrRole.calcGold(seconds));
   expect(deliveries).toHaveLength(seconds ? 1 : 0);
   expect(game.takeShown('showMsgTip')).toEqual(tips);

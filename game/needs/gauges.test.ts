@@ -81,17 +81,18 @@ test.each([
 test('she eats until she is full, and the food she longs for counts three times', () => {
   const [food, plain] = [501, 504];
   for (const id of [food, plain]) mgrPlayer._setItemAmount(id, 2);
+  Object.assign(mgrCfg.get_from_food_db(food)!, { resumePersent: 0.3 });
+  Object.assign(mgrCfg.get_from_food_db(plain)!, { resumePersent: 0.4 });
   mgrEating.favoriteFoodId = food;
   fill(mgrEating, 0);
   const meals = [food, food, plain].map((id) => {
     const before = mgrEating.progress;
     return [mgrEating.eatFood(id), Math.round(((mgrEating.progress - before) / full) * 100)];
   });
-  const [sweet, dish] = [food, plain].map((id) => mgrCfg.get_from_food_db(id, 'resumePersent')! * 100);
   expect(meals).toEqual([
-    [EatResult.favorite, sweet * 1.5],
-    [EatResult.eaten, sweet * 0.5],
-    [EatResult.eaten, dish * 0.5],
+    [EatResult.favorite, 45],
+    [EatResult.eaten, 15],
+    [EatResult.eaten, 20],
   ]);
   expect(mgrEating.eatFood(food)).toBe(EatResult.missing);
   fill(mgrEating, 0.95);

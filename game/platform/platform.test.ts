@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { Node2D, stage } from '../../engine/2d';
 import { sound } from '../../engine/core';
-import { mgrSound, toolsState } from '../../script/qzframework';
+import { mgrCfg, mgrSound, toolsState } from '../../script/qzframework';
 import { mgrGuide, mgrTip } from '../../script/qzframework/view';
 import { freshSdk } from '../../sdk/freshSdk';
 import { mgrPlayer } from '../economy/mgrPlayer';
@@ -143,7 +143,7 @@ test('no reply pays twice, or what nobody asked for', () => {
   reply({ ...sent, rewards }, '1');
   reply(sent);
   expect(successes).toHaveLength(1);
-  expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + 60);
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(gold + mgrRole.calcGold(sent.rewards[0][1]));
 });
 
 test.each([
@@ -218,13 +218,15 @@ test('real money: goods come with the payment, and a second tap starts no second
   const game = play();
   const call = vi.spyOn(mgrNative, 'callNative');
   const bought = game.hear('MSG_SHOP_BUY_SUCCESSED');
+  const before = mgrPlayer.getItemAmount(GOLD);
+  const [[, seconds]] = mgrCfg.get_from_shop_template_db(1)!.items;
   expect(mgrShop.requestBuy(1)).toBe(false);
   expect(mgrShop.requestBuy(1)).toBe(false);
   expect(call).toHaveBeenCalledOnce();
   expect(game.takeShown('showMsgTip')).toEqual([['有商品正在支付中，请稍后再购买']]);
   game.wait(0.1);
   expect(bought).toEqual([{ shopId: 1 }]);
-  expect(mgrPlayer.getItemAmount(GOLD)).toBe(500 + Math.floor(28800 * mgrRole.getUnitOutPut()));
+  expect(mgrPlayer.getItemAmount(GOLD)).toBe(before + mgrRole.calcGold(seconds));
   expect(mgrShop.requestBuy(1)).toBe(false);
   expect(call).toHaveBeenCalledTimes(2);
 });

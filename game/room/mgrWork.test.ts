@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { mgrCfg, toolsState } from '../../script/qzframework';
+import { mgrCfg, rowsOf, toolsState } from '../../script/qzframework';
 import { mgrPlayer } from '../economy/mgrPlayer';
 import { mgrRole } from '../economy/mgrRole';
 import { mgrSdk } from '../platform/mgrSdk';
@@ -62,7 +62,8 @@ test('an order for what she has lost gives way to one that she can serve', () =>
 
 test('a lost order comes again, a won one pays each part by its level', () => {
   const order = mgrWork.getOrder()!;
-  expect(mgrWork.settlementCurOrder(false)).toEqual([{ itemId: 2, amount: 10 }]);
+  const [[itemId, amount]] = mgrCfg.get_from_order_db(mgrRole.level)!.orderFailReward;
+  expect(mgrWork.settlementCurOrder(false)).toEqual([{ itemId, amount }]);
   expect(mgrWork.getOrderCd()).toBe(times().orderCd);
   mgrWork.loadRecord();
   expect(mgrWork.getOrder()).toEqual(order);
@@ -79,7 +80,8 @@ test('a lost order comes again, a won one pays each part by its level', () => {
   mgrWork.curOrder!.customers = [{ ...order.customers[0], partIds: [byLevel(1), byLevel(3), byLevel(1)] }];
   const won = game.hear('MSG_ORDER_FINISHED');
   const { progress } = mgrWork;
-  expect(mgrWork.settlementCurOrder(true)).toEqual([{ itemId: 2, amount: 20 + 30 + 20 }]);
+  const pay = (star: number) => mgrCfg.get_from_star_reward_db(star)!.rewardItemAmount;
+  expect(mgrWork.settlementCurOrder(true)).toEqual([{ itemId: 2, amount: 2 * pay(1) + pay(3) }]);
   expect(won).toHaveLength(1);
   expect(mgrWork.progress - progress).toBe(times().addProgressEveryTime);
   expect(game.saved().mgrWork.curOrder).toBeUndefined();
@@ -154,13 +156,14 @@ test('the special task comes after some fights, ends by itself, and has its own 
   expect(mgrWork.getSpecialCd()).toBe(times().specialTaskCd);
   for (let i = 0; i < times().specialTaskIntervelCount; i++) fight();
   pass(times().specialTaskCd);
-  setLevel(101);
+  setLevel(rowsOf('role_level_db').length + 1);
   expect(mgrWork.getSpecialTaskMonsterId()).toBe(0);
   setLevel(8);
   expect(mgrWork.getSpecialTaskMonsterId()).toBe(2);
 
   const { rewards } = mgrWork.settlementMonster({}, 1e6, { monsterId: 2, bSpecial: true });
-  expect(rewards).toEqual([{ itemId: 1, amount: 10 }]);
+  const [[itemId, amount]] = mgrCfg.get_from_monster_db(2)!.specialReward;
+  expect(rewards).toEqual([{ itemId, amount }]);
   expect(mgrWork.getCurMonsterId()).toBe(1);
   expect(mgrWork.getSpecialTaskMonsterId()).toBe(0);
 });

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Node2D, stage } from '../../../engine/2d';
-import { Const } from '../../../script/qzframework';
+import { Const, mgrCfg } from '../../../script/qzframework';
 import { mgrDirector, SceneBase } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
@@ -64,10 +64,12 @@ describe('the slingshot', () => {
   });
 
   test.each([
-    [40, 77, 900],
-    [102, 102, 1200],
-    [150, 127, 1500],
-  ])('pulled by %i holds its grip at %i and shoots at %i', (pull, length, speed) => {
+    [40, 77, 0],
+    [102, 102, 0.5],
+    [150, 127, 1],
+  ])('pulled by %i holds its grip at %i and shoots at %f of its strength', (pull, length, strength) => {
+    const { gravity, minSpeed, maxSpeed } = mgrCfg.get_from_bubble_config_db(1)!;
+    const speed = minSpeed + strength * (maxSpeed - minSpeed);
     touch('press', 0, 0);
     touch('move', 0, pull);
     const { grip } = scene.stage!.slingshot;
@@ -78,7 +80,7 @@ describe('the slingshot', () => {
     while (shots.length === 0) game.wait(1 / 60);
     expect(ball.speed.x).toBeCloseTo(0);
     // Its weight has slowed it for one frame at most.
-    expect(-ball.speed.y).toBeGreaterThan(speed - 18);
+    expect(-ball.speed.y).toBeGreaterThan(speed - gravity / 50);
     expect(-ball.speed.y).toBeLessThanOrEqual(speed + 0.001);
   });
 
@@ -102,9 +104,9 @@ describe('the slingshot', () => {
     game.wait(0.2);
     expect(tip).toHaveBeenCalledOnce();
     expect(scene.stage!.ball.pos).toEqual(BALL_HOME);
-    expect(scene.labelPrice.text).toBe('35');
+    expect(scene.labelPrice.text).toBe(String(mgrBubbleGame.getPrice()));
     expect(scene.imagePriceCoin.visible).toBe(true);
-    mgrPlayer.addItemAmount(GOLD, 35, '');
+    mgrPlayer.addItemAmount(GOLD, mgrBubbleGame.getPrice(), '');
     shoot(0, 120);
     game.wait(0.2);
     expect(scene.stage!.ball.pos).not.toEqual(BALL_HOME);

@@ -146,7 +146,7 @@ it('a flight of experience ends with the level check, also when another one over
   const effect = mgrDirector.get2DDialogLayer().addChild(new vItemGotEffectDialog());
   const check = vi.spyOn(mgrRole, 'tryUpgradeLevel').mockImplementation(() => {});
   game.wait(0.5);
-  mgrPlayer.addItemAmount(EXP, 12, 'test');
+  mgrPlayer.addItemAmount(EXP, mgrCfg.get_from_role_level_db(1, 'upgradeExp')!, 'test');
   mgrPlayer.addItemAmount(GOLD, 100, 'test');
   effect.playAction(EXP, 12, { x: 300, y: 600 });
   effect.playAction(GOLD, 100, { x: 300, y: 600 });

@@ -103,7 +103,8 @@ test('the bag offers what no other friend dances, and a step that is placed free
 });
 
 test('the special task closes with its time', () => {
-  Object.assign(mgrWork, { specialMonsterId: 1001, specialStartTime: time() - 1800 + 65 });
+  const { specialTaskDuration } = mgrCfg.get_from_work_config_db(1)!;
+  Object.assign(mgrWork, { specialMonsterId: 1001, specialStartTime: time() - specialTaskDuration + 65 });
   mgrDirector.openDialog('vSpecialTaskPreviewDialog');
   const dialog = game.shownDialog<vSpecialTaskPreviewDialog>();
   expect(dialog.labelLeftTime.text).toMatch(/^任务剩余时间: 00:01:0\d$/);
@@ -112,15 +113,16 @@ test('the special task closes with its time', () => {
 });
 
 test.each([
-  ['is happy', true, '10', { itemId: 1, amount: 10 }],
-  ['stays sad', false, '100', { itemId: 2, amount: 100 }],
-])('a special monster that %s pays its own reward once', (_how, bWin, shown, { itemId, amount }) => {
+  ['is happy', true, 'specialReward'],
+  ['stays sad', false, 'failedReward'],
+] as const)('a special monster that %s pays its own reward once', (_how, bWin, column) => {
+  const [[itemId, amount]] = mgrCfg.get_from_monster_db(1001)![column];
   const before = mgrPlayer.getItemAmount(itemId);
   const fight = { monsterId: 1001, bSpecial: true };
   mgrWork.settlementMonster({}, bWin ? 1e6 : 0, fight);
   mgrDirector.openDialog('vMonsterSettlementDialog', { bWin, fight });
   const dialog = game.shownDialog<vMonsterSettlementDialog>();
-  expect(dialog.labelReward.text).toBe(shown);
+  expect(dialog.labelReward.text).toBe(String(amount));
   expect(dialog.spriteSuccess.visible).toBe(bWin);
   press(dialog.buttonClaim);
   press(dialog.buttonClaim);
@@ -137,7 +139,7 @@ test('every monster has a portrait on which it laughs', () => {
 });
 
 test('the poster turns to its monster by itself when the waiting is over', () => {
-  mgrWork.lastFinishFightTime = time() - 590;
+  mgrWork.lastFinishFightTime = time() - mgrCfg.get_from_work_config_db(1)!.bossCd + 10;
   mgrDirector.openDialog(
     'vMonsterPreviewDialog',
     { wPos: { x: 300, y: 300 }, sureCallback() {}, cancleCallback() {} },
