@@ -10,44 +10,47 @@ import { LIGHTS, WHOLE_ALPHA } from './shaderParts';
 
 const VERTEX = `
 ${SURFACE_VERTEX}${TILING}
-out highp vec2 v_NoiseUv;
+out highp vec2 v_Front;
 out highp vec3 v_World;
 out vec3 v_Normal;
 uniform mat4 u_WorldMat;
+uniform highp float u_BurnFactor;
 void main() {
   vec4 position = posed();
+  // What is left of it floats up.
+  float way = max(u_BurnFactor / 6.0 + 0.2, 0.0);
+  position.y += way * way * 1.2;
   gl_Position = u_MvpMatrix * position;
+  // The place as the camera sees it, in metres.
+  mat4 rows = transpose(u_MvpMatrix);
+  v_Front = gl_Position.xy / vec2(length(rows[0].xyz), length(rows[1].xyz));
   v_World = (u_WorldMat * position).xyz;
   v_Normal = mat3(u_WorldMat) * posedDirection(a_Normal);
   passSurface(tiledUv());
-  // The noise lies on the resting shape: it moves with the monster, and painted monsters need no texture map.
-  v_NoiseUv = a_Position.xy * 2.6 + a_Position.zx * vec2(1.4, -0.9);
 }
 `;
 
 const FRAGMENT = `
 ${SURFACE_FRAGMENT}
-in highp vec2 v_NoiseUv;
+in highp vec2 v_Front;
 in highp vec3 v_World;
 in vec3 v_Normal;
 uniform sampler2D u_BurnTexture;
-uniform float u_BurnFactor;
+uniform highp float u_BurnFactor;
 uniform float u_AlbedoIntensity;
+uniform highp vec3 u_CameraPos;
 ${LIGHTS}${WHOLE_ALPHA}
+/** 1 in the middle of each of many four-pointed stars, 0 halfway between them. */
+float stars(highp vec2 place) {
+  vec2 cell = fract(vec2(place.x + place.y, place.x - place.y)) - 0.5;
+  vec2 away = abs(vec2(cell.x + cell.y, cell.x - cell.y));
+  return 1.0 - 0.5 * (away.x + away.y) - sqrt(away.x * away.y);
+}
 void main() {
   vec4 c = albedo();
   #ifdef ALPHATEST
   if (c.a <= 0.1) discard;
   #endif
-  float noise = 0.5;
-  #ifdef BURNTEXTURE
-  noise = texture(u_BurnTexture, v_NoiseUv).r;
-  #endif
-  // -3 lies below every noise value, 3 above.
-  float way = (u_BurnFactor + 3.0) / 6.0;
-  float burnt = (way - 0.22) / 0.78 * 1.04 - 0.02;
-  if (noise < burnt) discard;
-
   vec3 n = normalize(v_Normal + vec3(0.0, 0.0001, 0.0));
   if (!gl_FrontFacing) n = -n;
   float sun = max(dot(n, -normalize(u_SunLight.direction)), 0.0);
@@ -55,10 +58,24 @@ void main() {
   float shade = clamp((0.505 - sun) / 0.11, 0.0, 1.0) * 0.22;
   c.rgb *= mix(vec3(1.0), vec3(0.666, 0.654, 1.0), shade);
   c.rgb = lit(c.rgb * u_AlbedoIntensity, v_World, 0.1);
-  float ember = clamp(1.0 - (noise - burnt) / 0.07, 0.0, 1.0) * step(-2.8, u_BurnFactor);
-  c.rgb = mix(c.rgb, mix(vec3(1.0, 0.45, 0.35), vec3(1.0, 0.93, 0.6), ember), ember);
-  c.rgb = mix(c.rgb, vec3(1.0, 0.93, 0.88), smoothstep(0.0, 0.26, way) * 0.94);
-  outColor = vec4(c.rgb, wholeAlpha(c.a));
+
+  float noise = 0.5;
+  #ifdef BURNTEXTURE
+  noise = texture(u_BurnTexture, v_Front * 0.5).r;
+  #endif
+  // First it turns to light, face and all; then the light parts into stars, from below, which rise and grow smaller.
+  float way = (u_BurnFactor + 3.0) / 6.0;
+  float parting = max(way - 0.25, 0.0) / 0.75;
+  float gone = parting * mix(0.6, 1.0, parting) * 1.23;
+  float star = stars(v_Front * 4.5 - vec2(0.0, gone * 1.5) + noise * 0.25);
+  float left = star * 0.4 + noise * 0.2 + clamp(v_World.y * 0.6, 0.0, 1.0) * 0.5 - gone;
+  float facing = max(dot(n, normalize(u_CameraPos - v_World)), 0.0);
+  float core = smoothstep(0.1, 0.75, facing) * smoothstep(-0.1, 0.12, left + step(way, 0.25));
+  float glow = smoothstep(0.0, 0.2, way);
+  c.rgb = mix(c.rgb, mix(vec3(1.0, 0.86, 0.58), vec3(1.0, 0.98, 0.9), core), glow);
+  float there = mix(1.0, smoothstep(0.0, 0.45, facing), glow) * (way < 0.25 ? 1.0 : smoothstep(-0.12, 0.0, left));
+  if (there <= 0.0) discard;
+  outColor = vec4(c.rgb, wholeAlpha(c.a * there));
 }
 `;
 

@@ -1,5 +1,5 @@
 import type { Texture2D } from '../../../../engine/2d';
-import { Animator, MeshRenderer, type Node3D, type StandardMaterial } from '../../../../engine/3d';
+import { Animator, BlendMode, MeshRenderer, type Node3D, type StandardMaterial } from '../../../../engine/3d';
 import { ANIMATION_ID, CustomTween, mgrLoader } from '../../../../script/qzframework';
 import { BurnMaterial } from '../../../avatar/material/burnMaterial';
 import { mgrMaterial } from '../../../avatar/material/mgrMaterial';
@@ -8,7 +8,7 @@ const NOISE = 'res/ui/common/norise.png';
 const CUTOUT = 2;
 const WHOLE = -3;
 const GONE = 3;
-const DISSOLVE_MS = 2000;
+export const DISSOLVE_MS = 2000;
 
 /** Its clips; each monster has all of them. */
 export const MONSTER_CLIP = {
@@ -50,6 +50,8 @@ function burnMaterialOf(monster: Node3D): BurnMaterial {
   const material = new BurnMaterial();
   const { albedoTexture, tilingOffset } = old as StandardMaterial;
   Object.assign(material, { albedoTexture, tilingOffset, renderMode: CUTOUT, alpha: 1 });
+  // What is left of it has soft edges.
+  material.blend = BlendMode.all;
   renderer.sharedMaterial = material;
   mgrLoader.Load2dRes<Texture2D>(NOISE, 'texture', monster, (texture) => {
     material.burnTexture = texture;

@@ -25,7 +25,7 @@ import { offerToEat } from '../counter';
 import type { OrderBoxes } from '../order/orderBoxes';
 import { lookAtGettingReady, lookAtPlace, ROLE_POS_PARAM } from '../roomPlaces';
 import type { vMergeScene } from '../vMergeScene';
-import { MONSTER_CLIP, MonsterModel } from './monsterModel';
+import { DISSOLVE_MS, MONSTER_CLIP, MonsterModel } from './monsterModel';
 import { vMonsterBloodBar } from './vMonsterBloodBar';
 
 const LAUGH_SOUND = 236;
@@ -298,6 +298,8 @@ export class MonsterShow {
         effect.transform.rotation = monster.node.transform.rotation;
       });
       monster.dissolve(end);
+      for (const material of this.ground)
+        CustomTween.to(material, { fakeShadowFactor: 0 }, DISSOLVE_MS).start();
     };
     Timer.callLater(JOY_SECONDS, vanish, this.room);
   }
