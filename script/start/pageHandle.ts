@@ -18,7 +18,7 @@ function findSeen(root: Node2D, [name, ...rest]: string[]): Node2D | null {
   for (const child of [...children].sort(
     (a, b) => b.zOrder - a.zOrder || children.indexOf(b) - children.indexOf(a),
   )) {
-    if (!child.visible || child.alpha === 0) continue;
+    if (!child.visible || child.alpha === 0 || child.scaleX === 0 || child.scaleY === 0) continue;
     const inside = child.name === name ? (rest.length === 0 ? child : findSeen(child, rest)) : null;
     const found = inside ?? findSeen(child, [name, ...rest]);
     if (found) return found;

@@ -23,7 +23,7 @@ const titled = (need: Need) => need[0].toUpperCase() + need.slice(1);
 
 const NODE_NAMES = [
   'CC_imageBg',
-  ...['Eating', 'Work', 'Learn', 'Dance'].flatMap((name) => [
+  ...NEEDS.map(titled).flatMap((name) => [
     `CC_button${name}`,
     `CC_image${name}bgWarn`,
     `CC_progressBar${name}`,
