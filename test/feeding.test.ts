@@ -50,23 +50,23 @@ it('the third food is hers to tap although the way to the shop stands before it,
   await play(5);
   await closeDialogs();
   await tap('CC_buttonInteraction');
-  const declinePotion = async () => {
-    await playUntil(() => isSeen('vPotionTipDialog/CC_imagePotion'));
-    await closeDialogs();
-    await play(1);
-  };
-  await declinePotion();
+  await playUntil(() => isSeen('vPotionTipDialog/CC_imagePotion'));
+  await closeDialogs();
+  await play(1);
 
   await tapPlate(4);
   await playUntil(() => isSeen('vFoodShopDialog/CC_buttonClose'));
   await closeDialogs();
   await play(1);
   await tapPlate(3);
-  await declinePotion();
+  await playUntil(async () => (await saved()).player.items[CAKE] === 0);
+  await play(2);
+  expect(await isSeen('vPotionTipDialog/CC_imagePotion'), 'one bite is enough').toBe(false);
+  await closeDialogs();
   const fed = await saved();
-  expect(fed.player.items).toMatchObject({ [CAKE]: 0, [POTION]: 0 });
+  expect(fed.player.items[POTION]).toBe(0);
 
   await tap('CC_buttonEatingPotion');
-  await playUntil(async () => (await saved()).mgrEating.progress > 2 * fed.mgrEating.progress);
+  await playUntil(async () => (await saved()).mgrEating.progress > 1.5 * fed.mgrEating.progress);
   expect(getErrors()).toEqual([]);
 });

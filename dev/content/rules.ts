@@ -143,6 +143,8 @@ export function checkPlay(): Finding[] {
   for (const { level } of rowsOf('role_level_db')) {
     if (!specialLevels.has(level))
       found.push(`monster_db, specialLevel: no monster has ${level}, so that level has no special task`);
+    if (!mgrCfg.get_from_order_db(level))
+      found.push(`order_db: no row for level ${level}, which has no orders`);
   }
   const lastTurn = rowsOf('task_round_db').at(-1)!;
   for (const id of lastTurn.taskIds.flat()) {

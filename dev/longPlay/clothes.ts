@@ -10,7 +10,7 @@ import { held, luck, type Visit } from './visit';
 /** Where clothes are worn and won: commissions, wish pools, bubbles and the contest. */
 
 const PART_TYPES = [1, 2, 3, 4, 5, 6, 7, 8];
-const POOLS = [1, 2];
+export const POOLS = [1, 2];
 const VOTE_DIAMONDS = 15;
 
 /** The pieces that she has not got, with their names. */

@@ -50,7 +50,7 @@ function danceTo(visit: Visit, gameId: number): number {
 }
 
 export function practise(visit: Visit): void {
-  if (!isFed(visit)) return;
+  if (mgrDance.isExhausted() || !isFed(visit)) return;
   mgrDance.startPractice();
   for (const { rewardStarCount } of mgrDance.getRandomPracticeActions())
     mgrDance.collectionStar(rewardStarCount);
@@ -111,7 +111,7 @@ export function sewSteps(visit: Visit): void {
     visit.count('steps', steps);
     if (!steps) {
       // All that can merge has merged.
-      visit.walls.add(`full board ${family}`);
+      visit.deadEnds.add(`full board ${family}`);
       return;
     }
     mergePairs(visit, family);

@@ -15,6 +15,7 @@ import { areBubblesLeft } from './clothes';
 import { openSongs, unfinishedFamilies } from './dancing';
 import { isSavingGold } from './hub';
 import { held, type Visit } from './visit';
+import { lostClothes } from './ways';
 
 /** How far she has come. */
 export function readProgress() {
@@ -79,9 +80,19 @@ export function writePage(visit: Visit, before: Progress) {
     canGoldBuyNews: isSavingGold() || areBubblesLeft() || unfinishedFamilies().length > 0,
     standings: readStandings(),
     walls,
+    deadEnds: [...visit.deadEnds, ...lostClothes()],
     tally: visit.tally,
     warnings: visit.warnings,
   };
 }
 
 export type Page = ReturnType<typeof writePage>;
+
+/** What has held her up on more than three days in a row. */
+export function longWalls(diary: Page[]): string[] {
+  return diary.flatMap(({ walls }, day) =>
+    walls
+      .filter((wall) => [1, 2, 3].every((ago) => diary[day - ago]?.walls.includes(wall)))
+      .map((wall) => `${wall}, day ${day + 1}`),
+  );
+}

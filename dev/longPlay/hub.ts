@@ -10,6 +10,7 @@ import { Const, mgrCfg, rowsOf } from '../../script/qzframework';
 import { TAKES } from './habits';
 import { eat } from './room';
 import type { Visit } from './visit';
+import { canWorkFor } from './ways';
 
 /** What she does whenever she passes through the hub. */
 
@@ -40,7 +41,10 @@ function doTasks(visit: Visit): void {
     if (mgrCfg.get_from_task_round_db(mgrTask.curTurnCount, 'storyId')) visit.wait(TAKES.story);
   }
   for (const taskId of mgrTask.getCurTaskIds()) {
-    if (!mgrTask.isTaskFinished(taskId)) runErrand(visit, taskId);
+    if (!mgrTask.isTaskFinished(taskId)) {
+      if (!canWorkFor(taskId)) visit.deadEnds.add(`task ${taskId}`);
+      runErrand(visit, taskId);
+    }
     if (!mgrTask.isTaskFinished(taskId)) continue;
     mgrTask.finishedTask(taskId);
     visit.count('tasks');

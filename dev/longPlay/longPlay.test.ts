@@ -2,7 +2,7 @@ import { beforeAll, describe, expect, test } from 'vitest';
 import { mgrPart } from '../../game/wardrobe/mgrPart';
 import { Child } from './child';
 import { missingClothes } from './clothes';
-import type { Page } from './diary';
+import { longWalls, type Page } from './diary';
 import type { Habits } from './habits';
 import { printReport } from './report';
 
@@ -17,15 +17,6 @@ const SLOW = 600_000;
 
 const sum = (diary: Page[], what: string) =>
   diary.reduce((total, { tally }) => total + (tally[what] ?? 0), 0);
-
-/** What has held her up on more than three days in a row. */
-function longWalls(diary: Page[]): string[] {
-  return diary.flatMap(({ walls }, day) =>
-    walls
-      .filter((wall) => [1, 2, 3].every((ago) => diary[day - ago]?.walls.includes(wall)))
-      .map((wall) => `${wall}, day ${day + 1}`),
-  );
-}
 
 describe.each<Habits>([
   { minutes: 20, videos: 0 },
@@ -57,8 +48,9 @@ describe.each<Habits>([
       expect(Math.max(...firstWeeks.map(({ progress }) => progress.gold))).toBeLessThan(200_000);
     });
 
-    test('she gets all clothes and the reward of every level, and the game has no complaint', () => {
+    test('she gets all clothes and the reward of every level, and no way leads nowhere', () => {
       expect(missing).toEqual([]);
+      expect(diary.flatMap(({ deadEnds }) => deadEnds)).toEqual([]);
       expect(sum(diary, 'levels jumped over')).toBe(0);
       expect(diary.flatMap(({ warnings }) => warnings)).toEqual([]);
     });

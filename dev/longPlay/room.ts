@@ -42,7 +42,7 @@ export function isFed(visit: Visit): boolean {
 
 export function study(visit: Visit): void {
   visit.wait(TAKES.way);
-  for (let i = 0; i < QUESTIONS_IN_A_ROW && isFed(visit); i++) {
+  for (let i = 0; i < QUESTIONS_IN_A_ROW && !mgrLearn.isExhausted() && isFed(visit); i++) {
     const right = mgrLearn.answerQuestionByQuestion(mgrLearn.getQuestion(mgrLearn.getLevel()), 1) ? 1 : 2;
     mgrLearn.answerQuestion(luck(SKILL.answer) ? right : 3 - right);
     visit.wait(TAKES.answer);

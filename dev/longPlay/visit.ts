@@ -73,6 +73,8 @@ export class Visit {
   readonly tally: Record<string, number> = {};
   /** What she wanted and could not get past. */
   readonly walls = new Set<string>();
+  /** Where nothing will ever go on. */
+  readonly deadEnds = new Set<string>();
   readonly game: ReturnType<typeof freshGame>;
   private readonly end: number;
   private celebratedLevel: number;
