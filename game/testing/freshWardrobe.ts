@@ -47,7 +47,7 @@ export function freshWardrobe(more: (typeof Manager)[] = []) {
     ...game,
     /** Puts a scene on the stage, without the director's change of scenes. */
     open<Scene extends ViewBase>(scene: Scene): Scene {
-      stage.root.addChild(scene);
+      stage.root.addChild(scene).pos(stage.width / 2, stage.height / 2);
       game.wait(2);
       return scene;
     },

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Const, mgrCfg } from '../../../script/qzframework';
+import { takesTouches } from '../../../script/qzframework/tools/touch';
 import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import type { vDoubleGotItemDialog } from '../../economy/view/vDoubleGotItemDialog';
@@ -113,8 +114,8 @@ test('a wish by video that has to wait says so', () => {
 });
 
 describe('the collection book', () => {
-  /** The card in the middle. */
-  function openBook(): vIllustrateBookCard {
+  /** The card in the middle, and those after it. */
+  function openBook(): vIllustrateBookCard[] {
     const cards: vIllustrateBookCard[] = [];
     const { onOpened } = vIllustrateBookCard.prototype;
     vi.spyOn(vIllustrateBookCard.prototype, 'onOpened').mockImplementation(function (
@@ -124,8 +125,12 @@ describe('the collection book', () => {
       onOpened.call(this);
     });
     game.open(new vIllustrateScene({}));
-    return cards.find((card) => card.nodeResource!.visible)!;
+    return cards.filter((card) => card.nodeResource!.visible);
   }
+
+  test('answers only for the suit that she sees', () => {
+    expect(openBook().map(({ spritePerson }) => takesTouches(spritePerson))).toEqual([true, false, false]);
+  });
 
   test.each([
     ['at once where no video is to be had', null, 1],
@@ -136,7 +141,7 @@ describe('the collection book', () => {
     const [itemId, amount] = collectionRewards[0];
     for (const partId of partIds) mgrPlayer.addItemAmount(partId, 1, 'test');
     vi.spyOn(mgrAd, 'preCheckCanTriggerAdEvent').mockReturnValue(answer !== null);
-    const card = openBook();
+    const [card] = openBook();
     const before = mgrPlayer.getItemAmount(itemId);
     press(card.buttonReward);
     if (answer) press(game.shownDialog<vDoubleGotItemDialog>()[answer]);
@@ -149,7 +154,7 @@ describe('the collection book', () => {
   });
 
   test('shows a suit on her; leafing on leaves nothing of the last one, and a comment is counted', () => {
-    const card = openBook();
+    const [card] = openBook();
     const [first, ...others] = mgrPart.getSuitDatas();
     press(card.buttonComment);
     const preview = game.shownDialog<vSuitPreviewDialog>();

@@ -1,5 +1,6 @@
 import { type Image, type Label, type Node2D, stage } from '../../../engine/2d';
 import {
+  clamp,
   loadImg,
   mgrCfg,
   type QZProgressBar,
@@ -10,6 +11,7 @@ import {
 import { CellView, mgrTip, nodeNames } from '../../../script/qzframework/view';
 import { mgrPart } from '../mgrPart';
 
+const WIDTH = 333;
 const SMALLEST = 0.8;
 const FRAME = 0.016;
 
@@ -37,7 +39,7 @@ export class vIllustrateBookCard extends CellView<BookCardData> {
   labelCommentAmount!: Label;
 
   constructor() {
-    super(333, 680);
+    super(WIDTH, 680);
   }
 
   override onOpened(): void {
@@ -70,9 +72,10 @@ export class vIllustrateBookCard extends CellView<BookCardData> {
     const content = this.nodeResource!;
     const half = stage.width / 2;
     const { x } = content.localToStage({ x: content.width / 2, y: 0 });
-    const nearness = 1 - Math.min(half, Math.abs(x - half)) / half;
-    content.scale(SMALLEST + (1 - SMALLEST) * nearness);
-    // On a phone only an edge of the next card would show.
-    content.alpha = Math.min(1, Math.max(0, nearness - 0.1) * 4);
+    const fromMiddle = Math.abs(x - half);
+    content.scale(1 - (1 - SMALLEST) * Math.min(1, fromMiddle / half));
+    // Only an edge of the next card would show, behind the arrow: a card's width away it has gone.
+    content.alpha = clamp(3 * (1 - fromMiddle / WIDTH), 0, 1);
+    content.touchEnabled = content.alpha > 0.5;
   }
 }
