@@ -2,7 +2,6 @@ import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
 import { CustomTween, loadImg, mgrCfg, type ScaleButton } from '../../../script/qzframework';
 import { offerShare } from '../../widgets/shareButton';
-import { showRewards } from '../../widgets/vDanceUpgradeSettlementReward';
 import { mgrBubbleGame } from '../mgrBubbleGame';
 
 /** How far pictures come and go. */
@@ -18,7 +17,6 @@ interface BannerNodes {
   spriteSuitPic: Image;
   spriteTitleFinished: Node2D;
   spriteAllFinishedTip: Node2D;
-  boxRewards: Node2D;
   buttonContinue: ScaleButton;
   buttonShare: ScaleButton;
   spriteShareIcon: Node2D;
@@ -41,7 +39,6 @@ export class SuitBanner {
       nodes.spriteTitleFinished,
       nodes.spriteSuitNamebg,
       nodes.spriteAllFinishedTip,
-      nodes.boxRewards,
       nodes.buttonContinue.__node,
       nodes.buttonShare.__node,
     ])
@@ -104,7 +101,7 @@ export class SuitBanner {
       .start();
   }
 
-  /** All bubbles have popped: the suit, what of it she has won, and the way on. */
+  /** All bubbles have popped: the suit, and the way on. */
   celebrate(goOn: { begins: () => void; done: () => void }): void {
     this.hide();
     this.shine(10_000);
@@ -115,8 +112,6 @@ export class SuitBanner {
       .callback(() => {
         this.popUp(nodes.spriteTitleFinished).start();
         this.popUp(nodes.spriteSuitNamebg).start();
-        showRewards(nodes.boxRewards, mgrBubbleGame.getStageRewards());
-        this.popUp(nodes.boxRewards).start();
         offerShare(nodes);
         buttonContinue.__node.visible = true;
         for (const { __node } of [buttonContinue, buttonShare]) {

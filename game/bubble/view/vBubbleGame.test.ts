@@ -160,10 +160,10 @@ test('a stage is announced, played, left, taken up again, won and followed by th
   for (const part of [1, 3, 5]) hit(part);
   expect(state()).toBe(STATE.settlement);
   game.wait(2);
-  const won = mgrBubbleGame.getStageRewards();
-  expect(won.filter(({ itemId }) => mgrPlayer.getItemAmount(itemId) === 0)).toEqual([]);
-  expect(scene.boxRewards.visible).toBe(true);
-  expect(scene.boxRewards.children).toHaveLength(won.length);
+  const missing = mgrBubbleGame
+    .getStageRewards()
+    .filter(({ itemId }) => mgrPlayer.getItemAmount(itemId) === 0);
+  expect(missing).toEqual([]);
   press(scene.buttonContinue);
   press(scene.buttonContinue);
   game.wait(0.5);

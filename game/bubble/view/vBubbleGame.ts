@@ -56,8 +56,8 @@ export class vBubbleGame extends SceneBase<{ stageId?: number }> {
   override sourceName = 'scene/vBubbleGame';
   override exportNodeNames = nodeNames(`
     CC_spriteBg CC_buttonBack CC_imageBackMagic CC_spriteTitleUnlock CC_spriteSuitNamebg CC_labelSuitName
-    CC_spriteSuitPic CC_spriteTitleFinished CC_spriteAllFinishedTip CC_boxRewards CC_boxButtons CC_buttonContinue
-    CC_buttonShare CC_spriteShareIcon CC_labelShareAmount CC_spritePriceBg CC_labelPrice CC_imagePriceCoin
+    CC_spriteSuitPic CC_spriteTitleFinished CC_spriteAllFinishedTip CC_boxButtons CC_buttonContinue CC_buttonShare
+    CC_spriteShareIcon CC_labelShareAmount CC_spritePriceBg CC_labelPrice CC_imagePriceCoin
     CC_boxProgress CC_buttonSuit CC_spriteCollectCountbg CC_labelCollectCount CC_progressBarCollectProgress
     CC_buttonLevel CC_labelLevel CC_progressBarLevel CC_spriteJumpOtherGame
   `);
@@ -69,7 +69,6 @@ export class vBubbleGame extends SceneBase<{ stageId?: number }> {
   spriteSuitPic!: Image;
   spriteTitleFinished!: Node2D;
   spriteAllFinishedTip!: Node2D;
-  boxRewards!: Node2D;
   buttonContinue!: ScaleButton;
   buttonShare!: ScaleButton;
   spriteShareIcon!: Node2D;
