@@ -33,6 +33,7 @@ export class vTaskDailog extends DialogBase {
   override exportNodeNames = [
     'CC_boxTaskShow',
     'CC_buttonClose',
+    'CC_spriteFox',
     'CC_boxList',
     'CC_progressBar',
     'CC_buttonBoxSmall',
@@ -45,6 +46,8 @@ export class vTaskDailog extends DialogBase {
   ];
   boxTaskShow!: Node2D;
   buttonClose!: ScaleButton;
+  /** He looks on where the list leaves room. */
+  spriteFox!: Node2D;
   boxList!: Node2D;
   progressBar!: QZProgressBar;
   buttonBoxSmall!: ScaleButton;
@@ -110,7 +113,9 @@ export class vTaskDailog extends DialogBase {
     this.labelProgress.text = `目标:${name} (${mgrTask.getCurProgress().join('/')})`;
     const fOnGO = (taskId: number) => this.go(taskId);
     const fOnGet = (taskId: number, from: Point) => this.take(taskId, from);
-    this.list.setDatas(mgrTask.getCurTaskIds().map((taskId) => ({ taskId, fOnGO, fOnGet })));
+    const taskIds = mgrTask.getCurTaskIds();
+    this.spriteFox.visible = taskIds.length < ROWS;
+    this.list.setDatas(taskIds.map((taskId) => ({ taskId, fOnGO, fOnGet })));
   }
 
   private get isGiftReady(): boolean {
