@@ -43,10 +43,10 @@ function openFindMe(): void {
   else if (mgrChannel.isChannelPlatformDouyin()) mgrDirector.openDialog('vFindMeDialogDouyin');
 }
 
-/** The address comes from the switch server: only a page that nobody can have changed on its way is opened. */
-function openNotice(): void {
+/** The notice's address, from the switch server: only of a page that nobody can have changed on its way. */
+function noticeUrl(): string {
   const url = mgrSdk.getCopByKey('url_nortice');
-  if (host.native && url.startsWith('https://')) vWebViewDialog.openWebView(url);
+  return url.startsWith('https://') ? url : '';
 }
 
 /** The hub's buttons by their names in its scene file, there with "CC_" before them. */
@@ -80,7 +80,12 @@ export const HUB_BUTTONS: Readonly<Record<string, HubButton>> = {
   },
 
   // ---- right column
-  buttonNotice: { open: openNotice, isShown: () => mgrSdk.getCopByKey('url_nortice') !== '' },
+  buttonNotice: {
+    open: () => {
+      if (host.native) vWebViewDialog.openWebView(noticeUrl());
+    },
+    isShown: () => noticeUrl() !== '',
+  },
   buttonRewardMoreGame: {
     open: () => mgrDirector.openDialog('vRewardMoreGame'),
     isShown: () => mgrChannel.canGameInterPushRewardMoreGame(),

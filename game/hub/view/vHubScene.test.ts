@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Texture2D } from '../../../engine/2d';
-import { CameraFollow, E_CAMERA_MODE, mgrSound } from '../../../script/qzframework';
+import { CameraFollow, E_CAMERA_MODE, mgrSound, type ScaleButton } from '../../../script/qzframework';
 import { DancePlayer } from '../../dance/dancePlayer';
 import { composeDance } from '../../dance_actions/danceComposer';
 import { mgrDanceEditor } from '../../dance_actions/mgrDanceEditor';
 import type { vDanceBagDialog } from '../../dance_actions/view/vDanceBagDialog';
 import type { vDanceBagItem } from '../../dance_actions/view/vDanceBagItem';
+import { mgrCop } from '../../platform/mgrCop';
 import { mgrEating } from '../../room/mgrEating';
 import { freshScenes } from '../../testing/freshScenes';
 import { cellsIn, press } from '../../testing/freshStage';
@@ -88,4 +89,13 @@ test('the bubble leads to where her need is met', () => {
   game.playUntil(() => hub.roleStManager.getCurState() === HUB_ROLE_STATE.hungry);
   press(hub.buttonTipIcon);
   expect(game.takeShown('warpSceneWidthEffect')).toEqual([['vMergeScene', { sceneName: 'eating' }]]);
+});
+
+test.each([
+  ['https://example.org/notice', true],
+  ['http://example.org/notice', false],
+])('a notice at %s has a button: %s', (url, isShown) => {
+  mgrCop.onReceiveSdkCop(JSON.stringify({ url_nortice: url }));
+  game.wait(1);
+  expect(hub.member<ScaleButton>('buttonNotice').__node.visible).toBe(isShown);
 });
