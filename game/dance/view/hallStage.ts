@@ -42,8 +42,7 @@ const DANCE_CAMERA_PARAM = {
     fov: 60,
     distance: 3.45,
     endRotation: { x: -2, y: -26, z: 0 },
-    // Beside the gift's bar she has room for both arms.
-    offset: { x: 0.25, y: 1, z: 0 },
+    offset: { x: 0, y: 1, z: 0 },
     lerpValue: 0.02,
   },
 };

@@ -64,9 +64,9 @@ const LEVEL_MS = 500;
 
 const CAMERA = {
   fov: 45,
-  distance: 5.25,
+  distance: 5,
   endRotation: { x: -13.34, y: 0, z: 0 },
-  offset: { x: 0, y: 0.04, z: 0 },
+  offset: { x: 0, y: -0.05, z: 0 },
 };
 
 /** The merge board: dance actions are made here, two equal ones become the next, and the heroine tries them. */

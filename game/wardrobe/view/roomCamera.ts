@@ -28,13 +28,13 @@ export const HUNG_LOOK = look(-3.48, 1.44, -0.5, 0);
 
 /** Where the camera of the room stands to show what a piece of clothing covers, beside the open list on a narrow phone. */
 const cameraParam: Partial<Record<PartType, Look>> = {
-  [PartType.hair]: look(-2.68, 1.2, 3.2, -2),
+  [PartType.hair]: look(-2.68, 1.29, 3.2, -2),
   [PartType.headDec]: look(-2.69, 1.34, 2.6, -2),
-  [PartType.earDec]: look(-2.73, 1.4, 1.5, -2),
-  [PartType.dress]: look(-2.7, 1.5, 3.39, -8),
+  [PartType.earDec]: look(-2.73, 1.44, 1.5, -2),
+  [PartType.dress]: look(-2.75, 1.44, 3.39, -8),
   [PartType.neckDec]: look(-2.75, 1.34, 1.3, -3),
   [PartType.shoeAndSock]: look(-2.75, 0.74, 1.94, -9),
-  [PartType.handDec]: look(-2.65, 1.3, 3.95, -5),
+  [PartType.handDec]: look(-2.75, 1.3, 3.95, -5),
   [PartType.backDec]: look(-2.8, 1.44, 3.39, -8),
 };
 

@@ -113,9 +113,9 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
     turnByDrag(this.spriteBg, this.avatar);
     Object.assign(this.cameraBack.getScript(CameraFollow)!, {
       fov: 60,
-      distance: 3.2,
+      distance: 2.9,
       endRotation: { x: -10, y: -13, z: 0 },
-      offset: { x: 0, y: 0.665, z: 0 },
+      offset: { x: 0, y: 0.6, z: 0 },
       lerpValue: 1,
     });
     this.avatar.fillByPartIds(wishesOf(this.poolId).map(({ partId }) => partId));
