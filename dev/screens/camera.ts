@@ -6,7 +6,7 @@ import type * as InPage from './inPage';
 export const SIZES = [
   { width: 390, height: 844, pixels: 1.5 },
   { width: 576, height: 1024, pixels: 1 },
-  { width: 768, height: 1280, pixels: 1 },
+  { width: 768, height: 1024, pixels: 1 },
 ];
 
 type Calls = typeof InPage;
