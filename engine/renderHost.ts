@@ -23,6 +23,7 @@
  * goes on and nothing is drawn.
  */
 
+import { hasFocusElsewhere } from './2d/pageInput';
 import { type Container, WebGLRenderer } from './2d/pixi';
 import { frame } from './core/frame';
 
@@ -90,7 +91,7 @@ class RenderHost {
       renderer.state['blendModesMap'][LAMP_BLEND] = [gl.DST_COLOR, gl.ONE, gl.ZERO, gl.ONE];
     };
     addLampBlend();
-    canvas.addEventListener('webglcontextlost', restartWhenItCanDraw, { once: true });
+    canvas.addEventListener('webglcontextlost', () => restartUnlessRestored(gl));
     canvas.addEventListener('webglcontextrestored', () => {
       this.user = null;
       addLampBlend();
@@ -160,16 +161,21 @@ export const renderHost = new RenderHost();
 
 export const registerRenderer3D = (renderer: Renderer3D): void => renderHost.register(renderer);
 
+/** Milliseconds between looks whether graphics are back. */
+export const LOOK_AGAIN = 5000;
+
 /**
- * A browser in which the graphics card has failed twice gives no context for two minutes, and a lost one never comes
- * back: the page starts anew as soon as it can draw.
+ * A browser in which the graphics card has failed twice lets no page draw for two minutes, and never gives a lost context
+ * back: the page starts anew as soon as it can draw. Nothing else of the page is interrupted, as a payment.
  */
-export function restartWhenItCanDraw(): void {
-  setInterval(() => {
-    const isLost = renderHost.gl?.isContextLost() ?? true;
-    if (isLost && !document.hidden && document.createElement('canvas').getContext('webgl2'))
-      location.reload();
-  }, 5000);
+function restartUnlessRestored(gl: WebGL2RenderingContext): void {
+  let looks = 0;
+  const timer = setInterval(() => {
+    if (!gl.isContextLost()) return clearInterval(timer);
+    // A page that comes back into sight gets its context, too, but not at once.
+    looks = document.hidden || hasFocusElsewhere() ? 0 : looks + 1;
+    if (looks > 1 && document.createElement('canvas').getContext('webgl2')) location.reload();
+  }, LOOK_AGAIN);
 }
 
 /** To be called before any GPU work of the 3D library; cheap when it has the context already. */

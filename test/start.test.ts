@@ -134,6 +134,29 @@ describe('a new player', () => {
   });
 });
 
+it('a phone that is turned upright only when the loading scene goes is filled by the game', async () => {
+  const phone = await playground.browser.newContext({
+    viewport: { width: 750, height: 330 },
+    screen: { width: 844, height: 390 },
+    isMobile: true,
+    userAgent: 'Mobile',
+  });
+  const turned = await phone.newPage();
+  await turned.addInitScript(leaveOutPixels);
+  await turned.goto(playground.url);
+  await turned.waitForFunction(() => window.twirlvale?.scene() === 'vLoadingScene');
+  await turned.waitForFunction(() => window.twirlvale.scene() !== 'vLoadingScene');
+  await turned.setViewportSize({ width: 390, height: 664 });
+  await turned.waitForFunction(() => window.twirlvale.scene() === 'vBornScene');
+  expect(await turned.locator('#twirlvale-page canvas').boundingBox()).toEqual({
+    x: 0,
+    y: 0,
+    width: 390,
+    height: 664,
+  });
+  await phone.close();
+});
+
 it.each([
   ['has no WebGL 2', () => page.addInitScript('HTMLCanvasElement.prototype.getContext = () => null')],
   [

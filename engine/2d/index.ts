@@ -21,7 +21,7 @@ export { ScrollBar } from './scrollBar';
 export { Skeleton2D } from './skeleton';
 export type { SkeletonFile } from './skeletonFile';
 export { type Stage, stage } from './stage';
-export { type EngineOptions, setStageSize, startEngine } from './start';
+export { type EngineOptions, pageSize, setStageSize, startEngine } from './start';
 export { useTemplates } from './templates';
 export { colourOf, type StyleSheet, useStyles } from './textStyles';
 export { Texture2D, textureOf } from './texture';

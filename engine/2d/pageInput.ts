@@ -23,7 +23,8 @@ const RIGHT_BUTTON = 2;
 /** Pixels that a wheel's line and page are worth. */
 const WHEEL_UNITS = [1, 33, 600];
 
-const isTyping = () => /^(INPUT|TEXTAREA)$/.test(document.activeElement?.tagName ?? '');
+/** Whether something else in the page has the keyboard: a text field, also one of a login, a payment, an advert. */
+export const hasFocusElsewhere = (): boolean => (document.activeElement ?? document.body) !== document.body;
 
 /** Hands the page's pointers, wheel and keys to the stage. */
 export function listenToPage(canvas: HTMLCanvasElement, stage: Stage): void {
@@ -57,7 +58,12 @@ export function listenToPage(canvas: HTMLCanvasElement, stage: Stage): void {
     if (event.button === RIGHT_BUTTON) stage.event('rightrelease', { stageX: x, stageY: y });
     else if (event.button === LEFT_BUTTON) pointers.release(event.pointerId, x, y, !isMouse(event));
   });
-  canvas.addEventListener('pointercancel', (event) => pointers.cancel(event.pointerId));
+  // An advert that opens under the finger may take it away.
+  for (const end of ['pointercancel', 'lostpointercapture'] as const) {
+    canvas.addEventListener(end, (event) => {
+      if (pointers.isPressed(event.pointerId)) pointers.cancel(event.pointerId);
+    });
+  }
   canvas.addEventListener('pointerleave', (event) => {
     if (!pointers.isPressed(event.pointerId)) pointers.cancel(event.pointerId);
   });
@@ -82,12 +88,12 @@ export function listenToPage(canvas: HTMLCanvasElement, stage: Stage): void {
     return { keyCode, key, ctrlKey, altKey, shiftKey, preventDefault: () => event.preventDefault() };
   };
   window.addEventListener('keydown', (event) => {
-    if (isTyping()) return;
+    if (hasFocusElsewhere()) return;
     held.set(event.keyCode, infoOf(event));
     stage.event('keydown', infoOf(event));
   });
   window.addEventListener('keyup', (event) => {
-    if (held.delete(event.keyCode) || !isTyping()) stage.event('keyup', infoOf(event));
+    if (held.delete(event.keyCode) || !hasFocusElsewhere()) stage.event('keyup', infoOf(event));
   });
   // A page that has lost the keyboard hears of no release.
   window.addEventListener('blur', () => {

@@ -1,24 +1,38 @@
 import { frame } from '../core/frame';
 import { renderHost } from '../renderHost';
 import { refreshTexts } from './label';
-import { listenToPage } from './pageInput';
+import { hasFocusElsewhere, listenToPage } from './pageInput';
 import { stage } from './stage';
 
 /** Pictures are drawn for two pixels a unit: more would cost and show nothing. */
 const MAX_RESOLUTION = 2;
 
+let known = { width: 0, height: 0 };
+
+/** What the page has for the game. */
+export function pageSize(): { width: number; height: number } {
+  const { clientWidth, clientHeight } = document.documentElement;
+  // iPhones give the window only what shows of an enlarged page.
+  const width = Math.max(window.innerWidth, clientWidth);
+  const height = Math.max(window.innerHeight, clientHeight);
+  // On some phones the keyboard of a login takes half the height, and gives it back.
+  if (width !== known.width || !hasFocusElsewhere()) known = { width, height };
+  return known;
+}
+
 /** Shows the whole stage as large as the page allows, in its middle. */
 function fitCanvas(): void {
   const { canvas } = renderHost;
   if (!canvas) return;
-  const scale = Math.min(window.innerWidth / stage.width, window.innerHeight / stage.height) || 1;
+  const page = pageSize();
+  const scale = Math.min(page.width / stage.width, page.height / stage.height) || 1;
   const [width, height] = [stage.width * scale, stage.height * scale];
   Object.assign(canvas.style, {
     position: 'absolute',
     width: `${width}px`,
     height: `${height}px`,
-    left: `${(window.innerWidth - width) / 2}px`,
-    top: `${(window.innerHeight - height) / 2}px`,
+    left: `${(page.width - width) / 2}px`,
+    top: `${(page.height - height) / 2}px`,
     touchAction: 'none',
     // A held finger turns her or keeps a note. Safari would open its loupe or a menu.
     userSelect: 'none',

@@ -4,6 +4,7 @@ import {
   Label,
   loadInterface,
   Node2D,
+  pageSize,
   type SceneFile,
   stage,
   startEngine,
@@ -20,7 +21,7 @@ import {
   TrailRenderer,
 } from '../../engine/3d';
 import { loader } from '../../engine/core';
-import { restartWhenItCanDraw } from '../../engine/renderHost';
+import { LOOK_AGAIN } from '../../engine/renderHost';
 import { useDrawing } from '../qzframework/drawing';
 import { frameworkViews } from '../qzframework/view/frameworkViews';
 import { registerViews } from '../qzframework/view/viewRegistry';
@@ -63,7 +64,7 @@ async function loadSurely<T = unknown>(path: string): Promise<T> {
 
 /** Some pages are told their size late, and the stage is fitted to it only once. */
 async function untilPageHasSize(): Promise<void> {
-  while (!window.innerWidth || !window.innerHeight) await new Promise(requestAnimationFrame);
+  while (!pageSize().width || !pageSize().height) await new Promise(requestAnimationFrame);
 }
 
 const startSceneFile = () => `res/${GameConfig.startScene.replace(/\.scene$/, '.json')}`;
@@ -86,11 +87,20 @@ function alertFailures(): void {
   });
 }
 
+/**
+ * Phones that are short of room clear what sites have stored, but for those that ask them not to. Firefox would put the
+ * question to the player.
+ */
+function keepRecord(): void {
+  if (!/firefox/i.test(navigator.userAgent)) navigator.storage?.persist?.().catch(() => {});
+}
+
 /** Starts the engine on the page and opens the start scene. */
 export class Main {
   constructor() {
     Object.assign(window, { notCacheList: [], twirlvale: pageHandle });
     alertFailures();
+    keepRecord();
     registerViews({ ...frameworkViews, vLoadingScene });
     useDrawing({ stage, root2D: stage.root, Node2D, Image, Label, Texture2D });
     useDrawing({
@@ -108,22 +118,24 @@ export class Main {
 
   private async start(): Promise<void> {
     const canvas = document.querySelector<HTMLCanvasElement>('#twirlvale-page canvas')!;
-    const { width, height, debug, stat } = GameConfig;
+    const { debug, stat } = GameConfig;
     loader.load(URL_PATH, 'json');
     await loader.enableVersions(VERSION_MAP, window.versionMap);
     // Files come while the graphics card gets ready.
-    const [canDraw] = await Promise.all([
-      startEngine({ canvas, width, height }),
-      this.onVersionLoaded(),
-      untilPageHasSize(),
-    ]);
-    if (!canDraw) {
-      canvas.parentElement!.classList.add('unplayable');
-      restartWhenItCanDraw();
-      return;
-    }
+    await Promise.all([this.startDrawing(canvas), this.onVersionLoaded(), untilPageHasSize()]);
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();
     await this.onConfigLoaded();
+  }
+
+  /** A browser that can't draw may be too old; or its graphics card has failed, and gets some minutes' rest. */
+  private async startDrawing(canvas: HTMLCanvasElement): Promise<void> {
+    const { width, height } = GameConfig;
+    const marks = canvas.parentElement!.classList;
+    while (!(await startEngine({ canvas, width, height }))) {
+      marks.add('unplayable');
+      await new Promise((done) => setTimeout(done, LOOK_AGAIN));
+    }
+    marks.remove('unplayable');
   }
 
   private async onVersionLoaded(): Promise<void> {

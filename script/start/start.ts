@@ -1,4 +1,4 @@
-import { type Image, type Node2D, setStageSize } from '../../engine/2d';
+import { type Image, type Node2D, pageSize, setStageSize } from '../../engine/2d';
 import { host, loader, Script } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 import { Const } from '../qzframework/const';
@@ -21,11 +21,26 @@ const FAILURES_BEFORE_PROMPT = 15;
 /** By them the page knows what to show around the canvas. */
 const marks = () => renderHost.canvas!.parentElement!.classList;
 
-/** While nothing of the game stands: later the size stays, whatever the browser's bars do. */
-export function fitStage(): void {
-  const { width, height } = stageSizeFor(window.innerWidth, window.innerHeight, !host.isPC);
-  setStageSize(width, height);
+let isFitted = false;
+
+/**
+ * Fits the stage to the screen ahead of each scene, until she holds the phone upright in the game. Later the size stays,
+ * whatever the browser's bars do.
+ */
+function fitStage(sceneName?: string): void {
+  if (isFitted) return;
+  let { width, height } = pageSize();
+  const isOnItsSide = !host.isPC && width > height;
+  if (isOnItsSide) {
+    // Turned upright it has the browser's bars above and below.
+    const bars = Math.max(Math.min(screen.width, screen.height) - height, 0);
+    width -= bars;
+    height += bars;
+  }
+  const size = stageSizeFor(width, height, !host.isPC);
+  setStageSize(size.width, size.height);
   mgrDirector.centreLayers();
+  isFitted = !isOnItsSide && sceneName !== undefined && sceneName !== 'vLoadingScene';
 }
 
 /** On the start scene: fits the stage to the screen, opens the loading scene, and watches over time and net. */
@@ -34,6 +49,7 @@ export class Start extends Script<Node2D> {
     console.log('--->>:onAwake');
     Const.require = require;
     fitStage();
+    mgrDirector.beforeScene = fitStage;
     neighbours.mgrNative.init();
   }
 

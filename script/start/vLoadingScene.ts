@@ -27,7 +27,6 @@ import { mgrTip } from '../qzframework/view/mgrTip';
 import { neighbours } from '../qzframework/view/neighbours';
 import { SceneBase } from '../qzframework/view/viewBase';
 import { gameParts } from './gameParts';
-import { fitStage } from './start';
 
 const STARS = 7;
 const STARS_WIDTH = 476;
@@ -201,8 +200,6 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   }
 
   private startGame(): void {
-    // A phone that lay on its side has been turned meanwhile, and shows its browser's bars.
-    fitStage();
     void this.linkToSaveServer();
     if (this.nextScene === 'vHubScene') {
       mgrDirector.warpSceneWidthEffectWhite('vHubScene', { bFromLoading: true });

@@ -50,6 +50,8 @@ export class mgrDirector extends Manager {
   /** The two curtains, each made when it is first wanted. */
   static warpSceneNode: Curtain | null = null;
   static warpSceneNodeWhite: Curtain | null = null;
+  /** Called while the curtain covers the screen. */
+  static beforeScene: (sceneName: SceneName) => void = () => {};
 
   static override onLoad(): void {
     super.onLoad();
@@ -258,6 +260,7 @@ export class mgrDirector extends Manager {
   }
 
   private static build(sceneName: SceneName, given: ViewContext | undefined, uncover: () => void): void {
+    mgrDirector.beforeScene(sceneName);
     const context = given ?? {};
     context.fOnLoadingFinished = () => {
       mgrDirector.__loadingSceneName = null;
