@@ -92,7 +92,7 @@ export class BuiltSite {
   }
 
   /** Serves the site on a free port and returns its address, which ends with a slash. */
-  async serve(): Promise<string> {
+  async serve(headers: Record<string, string> = {}): Promise<string> {
     const server = createServer((request, response) => {
       const path = decodeURIComponent(new URL(request.url!, 'http://localhost').pathname);
       const name = path.slice(FOLDER.length).replace(/\/$/, '/index.html');
@@ -102,8 +102,14 @@ export class BuiltSite {
         return;
       }
       const encoding = file.isCompressed ? { 'Content-Encoding': 'gzip' } : {};
-      response.writeHead(200, { 'Content-Type': file.type, 'Content-Length': file.body.length, ...encoding });
-      response.end(file.body);
+      const { type, body } = file;
+      response.writeHead(200, {
+        'Content-Type': type,
+        'Content-Length': body.length,
+        ...encoding,
+        ...headers,
+      });
+      response.end(body);
     });
     this.server = server;
     await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));

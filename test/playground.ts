@@ -33,9 +33,12 @@ export const useSources = () =>
     return { url, close: () => server.close() };
   });
 
+/** What sdk/README.md tells publishers whose server sends one. */
+const POLICY = { 'Content-Security-Policy': "default-src 'self' 'unsafe-inline' 'unsafe-eval' blob:" };
+
 /** The site that players get, built with these variables set. */
 export const useBuiltSite = (variables: Record<string, string>) =>
   usePlayground(async () => {
     const { site, printed } = await buildSite(variables);
-    return { url: await site.serve(), printed, scripts: site.scripts(), close: () => site.close() };
+    return { url: await site.serve(POLICY), printed, scripts: site.scripts(), close: () => site.close() };
   });

@@ -96,16 +96,10 @@ it('errors of scripts that are not the game’s neither stop the start nor inter
       headers: { 'Access-Control-Allow-Origin': '*' },
     });
   });
-  // The seconds after which the page would look for a script that is missing are short ones here.
-  await page.addInitScript(() => {
-    const { setInterval } = window;
-    Object.assign(window, {
-      setInterval: (call: () => void, ms: number) => setInterval(call, window.twirlvale ? ms : ms / 10),
-    });
-  });
   const go = await openWaiting();
   await breakOthers();
-  await page.waitForTimeout(1000);
+  // After two seconds the page would look for a script of its own that is missing.
+  await page.waitForTimeout(2500);
   expect(await page.getByText('这个浏览器打不开旋舞谷').isVisible()).toBe(false);
   go();
   await untilRunning();
