@@ -29,6 +29,13 @@ class AdNodeCleaner extends Script<Node2D> {
   }
 }
 
+/** The view that asked for the interstitial is still on top. One that comes late would lie over what she does by now. */
+function isAwaited(adEventId: string): boolean {
+  const view = mgrDirector.getTopView();
+  const asked = mgrCfg.get_from_ad_banner_int_ui_db(view?.name ?? '', 'intEventId');
+  return asked === adEventId && !view!.isBusy();
+}
+
 const getAdvId = (adEventId?: string) => mgrCfg.get_from_ad_event_db(adEventId ?? '', 'advId');
 
 /** Brings native adverts to the places in views that show them, and the player's taps back to the platform. */
@@ -111,7 +118,8 @@ export class mgrAdNative extends Manager {
     const isInsert = mgrCfg.get_from_ad_event_db(adEventId, 'nativeType') === NATIVE_AD_TYPE.insert;
     const hasPicture = Boolean(mgrAdNative.getNativeDataByAdEventId(adEventId)?.url);
     if (isInsert && hasPicture && !Const.require.requireModule(INSERT_DIALOG).instance) {
-      mgrDirector.openDialog(INSERT_DIALOG, { adEventId, userData });
+      if (isAwaited(adEventId)) mgrDirector.openDialog(INSERT_DIALOG, { adEventId, userData });
+      else mgrAdNative.onNativeAdViewClenup(adEventId);
     }
     mgrAdNative.sendMsg('MSG_NATIVE_DATA_REFRESH', { advId });
   }

@@ -40,6 +40,11 @@ export class Slingshot {
     area.on('out', this, this.onLetGo);
   }
 
+  /** No finger pulls, and no ball flies. */
+  get isAtRest(): boolean {
+    return this.isArmed && this.finger === null;
+  }
+
   showFreeShots(left: number): void {
     this.freeShots.text = left > 0 ? String(left) : '';
   }

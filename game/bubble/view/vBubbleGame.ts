@@ -128,6 +128,10 @@ export class vBubbleGame extends SceneBase<{ stageId?: number }> {
     mgrSdk.statisOnStageStart(STATIS_STAGE);
   }
 
+  override isBusy(): boolean {
+    return this.machine.getCurState() === E_BUBBLE_GAME_STATE.gaming && !this.stage!.slingshot.isAtRest;
+  }
+
   /** The stage being played; 0 also when there is no layout for it. */
   private get stageId(): number {
     const stageId = mgrBubbleGame.getCurStageId();

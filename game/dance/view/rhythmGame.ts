@@ -60,6 +60,10 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
     onDanceEnd(): void {}
     abstract settle(): void;
 
+    override isBusy(): boolean {
+      return this.dancePlayer !== null;
+    }
+
     // ---- data
 
     get gameId(): number {

@@ -168,6 +168,10 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
     super.onClosed();
   }
 
+  override isBusy(): boolean {
+    return this.practicePlayer !== null;
+  }
+
   private startLessons(): void {
     if (!mgrGuide.isFinished(FIRST_PRACTICE)) this.hall.followBox(this.boxGuideYinxiang);
     mgrGuide.registerGuideNode('vDanceScene.boxGuideYinxiang', this.boxGuideYinxiang);
@@ -250,6 +254,7 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
   private inPractice(): void {
     recordVideo('start');
     this.controls.buttonsOut();
+    this.spriteJumpOtherGame.visible = false;
     this.hall.aimCamera(PRACTICE);
     loadSteps();
     this.hall.walkTo('practicePoint', () => {
@@ -324,6 +329,7 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
     this.endPlayer();
     this.panels.goOut();
     this.controls.comeIn();
+    this.spriteJumpOtherGame.visible = true;
   }
 
   // ---- her badge calls for the exam

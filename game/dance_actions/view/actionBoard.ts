@@ -95,6 +95,10 @@ export class ActionBoard {
     return [...this.tiles, ...this.twins].every((tile) => tile.bResLoaded);
   }
 
+  get isDragging(): boolean {
+    return this.drag !== null;
+  }
+
   /** Places count from 1. */
   tileAt(index: number): vSynthetiseItem {
     return this.tiles[index - 1];

@@ -138,6 +138,10 @@ export class vDanceEditorScene extends SceneBase<WayBack> {
     waitForDancer(this, this.avatar, () => Timer.callWhen(areTilesReady, show, this));
   }
 
+  override isBusy(): boolean {
+    return this.dancePlayer !== null;
+  }
+
   override onClosed(): void {
     this.dancePlayer?.destroy();
     this.previewDancePlayer?.destroy();

@@ -31,6 +31,7 @@ import { mgrRole } from '../../economy/mgrRole';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { pinBackButton } from '../../widgets/backButton';
+import { showCount } from '../../widgets/countBadge';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrMerge } from '../mgrMerge';
 import { ActionBoard } from './actionBoard';
@@ -46,9 +47,6 @@ const OPEN_SOUND = 212;
 const CREATE_SOUND = 121;
 
 const MARGIN = 10;
-/** The count's badge: its width for one or two digits, and how much wider than its number it is for more. */
-const BADGE = 44;
-const BADGE_ROUND = 14;
 const PANEL_OUTSIDE = 500;
 const BUTTON_OUTSIDE = 200;
 const SLIDE_MS = 500;
@@ -104,6 +102,10 @@ export class vSynthetiseScene extends SceneBase {
 
   override getPreLoadAnimationIds(): string[] {
     return [ANIMATION_ID.idle, ANIMATION_ID.pratice_idle];
+  }
+
+  override isBusy(): boolean {
+    return this.board.isDragging;
   }
 
   override onOpened(): void {
@@ -247,9 +249,7 @@ export class vSynthetiseScene extends SceneBase {
 
   private refreshCount(): void {
     const amount = mgrPlayer.getItemAmount(Const.ITEM_ID_SYNTHETISE_MAT);
-    this.labelHavedCount.text = String(amount);
-    this.spriteHavedCountBg.width = Math.max(BADGE, this.labelHavedCount.textWidth + BADGE_ROUND);
-    this.spriteHavedCountBg.visible = amount > 0;
+    showCount(this.spriteHavedCountBg, this.labelHavedCount, amount);
     this.spriteCreateAdTag.visible = amount === 0 && mgrAd.preCheckCanTriggerAdEvent(FREE_STEP);
   }
 

@@ -71,6 +71,10 @@ export class vSmashEggDialog extends DialogBase<{ petEggId?: number }> {
     return [EFFECT];
   }
 
+  override isBusy(): boolean {
+    return this.bTimeRuns;
+  }
+
   override onOpened(): void {
     this.spriteBg.alpha = 0;
     CustomTween.to(this.spriteBg, { alpha: 1 }, 500).start();

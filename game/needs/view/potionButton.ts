@@ -4,6 +4,7 @@ import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { shopCategory } from '../../economy/mgrShop';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
+import { showCount } from '../../widgets/countBadge';
 import type { PotionResult } from '../interactionGauge';
 
 const { ad_free_potion: VIDEO } = AD_EVENT_ID.VIDEO;
@@ -20,8 +21,7 @@ export interface PotionButton {
 /** How many there are; without any, how to get one. */
 export function showPotionCount({ potionId, button, countBg, count }: PotionButton): void {
   const amount = mgrPlayer.getItemAmount(potionId);
-  count.text = String(amount);
-  countBg.visible = amount > 0;
+  showCount(countBg, count, amount);
   const bVideo = amount <= 0 && mgrAd.preCheckCanTriggerAdEvent(VIDEO);
   button.__node.getChildByName('ad')!.visible = bVideo;
   button.__node.getChildByName('add')!.visible = amount <= 0 && !bVideo;

@@ -6,6 +6,7 @@ import { mgrShop } from '../../economy/mgrShop';
 import { mgrAd } from '../../platform/mgrAd';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { showWayOut } from '../../platform/view/videoOffer';
+import { showCount } from '../../widgets/countBadge';
 import { gauges } from '../interactionGauge';
 
 const EMBED = 'em_potion_tip';
@@ -85,8 +86,7 @@ export class vPotionTipDialog extends DialogBase<{ potionId: number }> implement
     loadImg(this.imagePotion, mgrCfg.get_from_item_template_db(potionId, 'icon'));
     loadImg(this.imagePrice, mgrCfg.get_from_item_template_db(Const.ITEM_ID_DIAMONDS, 'icon'));
     this.labelPrice.text = String(mgrShop.calcPrice(potionId));
-    this.labelHavedCount.text = String(amount);
-    this.spriteHavedCountBg.visible = amount > 0;
+    showCount(this.spriteHavedCountBg, this.labelHavedCount, amount);
     this.labelContent.text = POTIONS[potionId]?.text ?? '';
     const bVideo = amount <= 0 && mgrAd.preCheckCanTriggerAdEvent(VIDEO);
     this.buttonUse.__node.visible = amount > 0;

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Const } from '../../../script/qzframework';
 import {
   DialogBase,
@@ -173,7 +173,7 @@ it('shrinks the close button of every n-th interstitial, so many times a day', (
   expect(sizes).toEqual([50, 50, 35, 50, 50, 35, 80]);
 });
 
-it('an interstitial opens once for its advert, and tells the platform who closed it', () => {
+describe('an interstitial', () => {
   const userData = JSON.stringify({ adEventId: 'inter_vShopDialog' });
   const nativeData = {
     title: '好玩',
@@ -183,23 +183,50 @@ it('an interstitial opens once for its advert, and tells the platform who closed
   };
   const answer = () =>
     game.send('MSG_SDK_OPEN_NATIVE_ADV_RESULT', { code: 1, advId: '1', userData, nativeData });
-  answer();
-  answer();
-  const dialog = game.shownDialog<vNativeDialogBig>();
-  expect(mgrDirector.get2DDialogLayer().children).toHaveLength(1);
-  expect(dialog.labelTarget.text).toBe('看看');
-  press(dialog.buttonDownLoad);
-  press(dialog.buttonClose);
-  game.wait(1);
-  expect(takeSent()).toEqual(['/c/clickNativeAdv', '/c/closeNativeAdv']);
-  expect(vNativeDialogBig.instance).toBeNull();
+  const openShop = (isBusy = false) => {
+    registerViews({ vShopDialog: class extends DialogBase {}, vTaskDailog: class extends DialogBase {} });
+    const shop = mgrDirector.openDialog('vShopDialog', {}, true)!;
+    shop.isBusy = () => isBusy;
+    return shop;
+  };
 
-  answer();
-  game.shownDialog();
-  game.send('MSG_SDK_CLICK_NATIVE_ADV_RESULT', { code: 1, advId: '1', userData });
-  game.wait(1);
-  expect(mgrDirector.get2DDialogLayer().children).toHaveLength(0);
-  expect(takeSent()).toEqual(['/c/closeNativeAdv']);
+  it('opens once for its advert, and tells the platform who closed it', () => {
+    openShop();
+    answer();
+    answer();
+    const dialog = game.shownDialog<vNativeDialogBig>();
+    expect(mgrDirector.get2DDialogLayer().children).toHaveLength(2);
+    expect(dialog.labelTarget.text).toBe('看看');
+    press(dialog.buttonDownLoad);
+    press(dialog.buttonClose);
+    game.wait(1);
+    expect(takeSent()).toEqual(['/c/clickNativeAdv', '/c/closeNativeAdv']);
+    expect(vNativeDialogBig.instance).toBeNull();
+
+    answer();
+    game.shownDialog();
+    game.send('MSG_SDK_CLICK_NATIVE_ADV_RESULT', { code: 1, advId: '1', userData });
+    game.wait(1);
+    expect(mgrDirector.get2DDialogLayer().children).toHaveLength(1);
+    expect(takeSent()).toEqual(['/c/closeNativeAdv']);
+  });
+
+  it.each<[string, () => unknown]>([
+    ['has left the view that asked for it', () => openShop().closeDialog()],
+    ['looks at another view over it', () => [openShop(), mgrDirector.openDialog('vTaskDailog', {}, true)]],
+    ['is in the middle of something', () => openShop(true)],
+  ])('that comes when she %s stays away, and the platform hears so', (_late, act) => {
+    act();
+    answer();
+    expect(vNativeDialogBig.instance).toBeNull();
+    expect(mgrAdNative.getNativeDataByAdEventId('inter_vShopDialog')).toBeUndefined();
+    expect(takeSent()).toEqual(['/c/closeNativeAdv']);
+  });
+
+  it('is not even asked for by what opens over a running clock', () => {
+    openShop(true);
+    expect(mgrDirector.openDialog('vTaskDailog')!.context.bDisableInt).toBe(true);
+  });
 });
 
 it('the strip of games is there once it has some, and wanders to its end and back', () => {

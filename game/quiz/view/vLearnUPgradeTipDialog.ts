@@ -31,7 +31,7 @@ export class vLearnUPgradeTipDialog extends ExamOfferDialog<LearnUpgradeContext>
   }
 
   protected start(): void {
-    mgrDirector.openDialog('vLearnUpgradeMatchDialog', this.context, true);
+    mgrDirector.openDialog('vLearnUpgradeMatchDialog', { ...this.context, bDisableInt: true }, true);
     this.closeDialog();
   }
 

@@ -85,6 +85,10 @@ export class vLearnUpgradeDialog extends QuestionBoard {
     return false;
   }
 
+  override isBusy(): boolean {
+    return true;
+  }
+
   override onOpened(): void {
     const { stManager } = this;
     this.placeBoard();

@@ -44,6 +44,10 @@ export class vLearnUpgradeMatchDialog extends DialogBase<LearnUpgradeContext> {
     });
   }
 
+  override isBusy(): boolean {
+    return true;
+  }
+
   private countDown(): void {
     mgrSound.playAfterClick(SOUND, this);
     CustomTween.actionFloat(this.labelTime, SECONDS, 0, SECONDS * 1000, (left) => this.show(left))

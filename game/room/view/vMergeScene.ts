@@ -27,7 +27,7 @@ import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { pinBackButton } from '../../widgets/backButton';
 import { Entrances } from '../../widgets/entrances';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
-import { E_MERGE_STATE } from '../roomStates';
+import { E_MERGE_STATE, E_WORK_STATE } from '../roomStates';
 import { DressingSpot } from './dressingSpot';
 import { EatingSpot } from './eatingSpot';
 import { LearnSpot } from './learnSpot';
@@ -223,7 +223,18 @@ export class vMergeScene extends SceneBase<MergeSceneContext> {
   private tick(): void {
     this.machine.update();
     const place = this.machine.getCurState();
-    this.spriteJumpOtherGame.visible = place === E_MERGE_STATE.eating || place === E_MERGE_STATE.work;
+    const isAtWork = place === E_MERGE_STATE.work;
+    const isFree = !isAtWork || this.workState <= E_WORK_STATE.init;
+    this.spriteJumpOtherGame.visible = (place === E_MERGE_STATE.eating || isAtWork) && isFree;
+  }
+
+  private get workState(): E_WORK_STATE {
+    return this.spots[E_MERGE_STATE.work].machine.getCurState();
+  }
+
+  /** She dances for a monster. An order is a dialog of its own. */
+  override isBusy(): boolean {
+    return this.workState >= E_WORK_STATE.monsterSceneOut;
   }
 
   // ---- messages

@@ -44,6 +44,10 @@ export class vWishDialog extends DialogBase<{ fOnFinish?(): void }> {
     return false;
   }
 
+  override isBusy(): boolean {
+    return !this.bEnded;
+  }
+
   override onOpened(): void {
     registerTouchHander(this.spriteBg, (touch) => this.onTouchSpriteBg(touch));
     mgrSound.playAfterClick(SOUND, this);

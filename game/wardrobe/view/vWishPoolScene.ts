@@ -169,7 +169,8 @@ export class vWishPoolScene extends SceneBase<{ poolId: number }> {
       comeTrue();
       if (!this.destroyed) this.fillData();
     };
-    mgrDirector.openDialog('vWishDialog', { fOnFinish }, true);
+    // Her wish is paid for.
+    mgrDirector.openDialog('vWishDialog', { fOnFinish, bDisableInt: true }, true);
   }
 
   private fadeIn(): void {

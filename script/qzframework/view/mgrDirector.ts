@@ -299,6 +299,8 @@ export class mgrDirector extends Manager {
       return undefined;
     }
     const context = given ?? {};
+    // What runs by time goes on beneath.
+    if (mgrDirector.getTopView()?.isBusy()) context.bDisableInt = true;
     mgrTip.showLoadingTip('dialogOpen');
     const hideTip = () => mgrTip.hideLoadingTip('dialogOpen');
     context.fOnLoadingFinished = hideTip;
@@ -318,7 +320,10 @@ export class mgrDirector extends Manager {
   static getTopView(): ViewBase | undefined {
     const dialogs = mgrDirector.Layer2DDialog.childrenAsDrawn().flatMap((root) => root.children);
     const isOpen = (node: Node2D) => '__bClosing' in node && !node.__bClosing;
-    return (dialogs.findLast(isOpen) ?? mgrDirector.Layer2DScene.children.at(-1)) as ViewBase | undefined;
+    const isView = (node: Node2D) => 'isBusy' in node;
+    return (dialogs.findLast(isOpen) ?? mgrDirector.Layer2DScene.children.findLast(isView)) as
+      | ViewBase
+      | undefined;
   }
 
   /** Opens a scene or a dialog whose name the compiler cannot check. A view that doesn't exist costs a tip. */

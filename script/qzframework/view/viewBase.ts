@@ -11,6 +11,8 @@ import { ViewScenes } from './viewScenes';
 
 /** What every view can be handed by its opener, beside the fields that are its own. */
 export interface ViewContext {
+  /** Keeps the view's interstitial away. */
+  bDisableInt?: boolean;
   /** Called once, when the view has opened and can be seen. The director puts its own in. */
   fOnLoadingFinished?: () => void;
   /** Called by a dialog when it has closed. */
@@ -92,6 +94,11 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
   }
 
   onDestroy(): void {}
+
+  /** Whether she is in the middle of something here that an advert would spoil: a dance, a clock, a drag. */
+  isBusy(): boolean {
+    return false;
+  }
 
   // ---- messages
 

@@ -93,6 +93,10 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
     return false;
   }
 
+  override isBusy(): boolean {
+    return true;
+  }
+
   override onOpened(): void {
     this.placeNodes();
     this.makeLists();
