@@ -31,7 +31,7 @@ import { mgrRole } from '../../economy/mgrRole';
 import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { pinBackButton } from '../../widgets/backButton';
-import { showCount } from '../../widgets/countBadge';
+import { showCount } from '../../widgets/counts';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { mgrMerge } from '../mgrMerge';
 import { ActionBoard } from './actionBoard';

@@ -4,7 +4,7 @@ import { mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { shopCategory } from '../../economy/mgrShop';
 import { type AdEventSuccessData, mgrAd } from '../../platform/mgrAd';
-import { showCount } from '../../widgets/countBadge';
+import { showCount } from '../../widgets/counts';
 import type { PotionResult } from '../interactionGauge';
 
 const { ad_free_potion: VIDEO } = AD_EVENT_ID.VIDEO;

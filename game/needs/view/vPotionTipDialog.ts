@@ -6,7 +6,7 @@ import { mgrShop } from '../../economy/mgrShop';
 import { mgrAd } from '../../platform/mgrAd';
 import { NATIVE_NODES, type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { showWayOut } from '../../platform/view/videoOffer';
-import { showCount } from '../../widgets/countBadge';
+import { showCount } from '../../widgets/counts';
 import { gauges } from '../interactionGauge';
 
 const EMBED = 'em_potion_tip';

@@ -30,6 +30,7 @@ import { mgrSdk } from '../../platform/mgrSdk';
 import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { pinBackButton } from '../../widgets/backButton';
+import { heldOfMost } from '../../widgets/counts';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 import { ERankSceneTag } from '../rankSceneTag';
 import type { ScoreRankPlayer } from '../scoreRank';
@@ -283,8 +284,8 @@ export class vPvpScene extends SceneBase {
   // ---- counters
 
   private refresh(): void {
-    const [left, most] = mgrOfflinePvp.getLikeCount();
-    this.labelLeftLikeCount.text = `${left}/${most}`;
+    const [left] = mgrOfflinePvp.getLikeCount();
+    this.labelLeftLikeCount.text = heldOfMost(Const.ITEM_ID_PVP_LIKE_COUNT);
     layoutH(this.boxLikeCountLayout, 5);
     this.buttonAdd.__node.visible = left <= 0 && mgrAd.preCheckCanTriggerAdEvent(MORE_LIKES);
     this.reward.refresh();

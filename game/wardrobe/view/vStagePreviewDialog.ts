@@ -15,6 +15,7 @@ import { mgrAd } from '../../platform/mgrAd';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { type NativeBlock, startNativeBlock } from '../../platform/view/nativeBlock';
 import { reportOffer } from '../../platform/view/videoOffer';
+import { heldOfMost } from '../../widgets/counts';
 import { vStarLevelItem } from '../../widgets/vStarLevelItem';
 import { mgrStage } from '../mgrStage';
 
@@ -95,7 +96,7 @@ export class vStagePreviewDialog extends DialogBase<{ stageId: number }> impleme
     this.spriteTitle2.visible = stage.type === 2;
     loadImg(this.spriteRole, stage.rolePic);
     this.labelDesc.text = stage.desc;
-    this.labelCount.text = `${this.energy}/${mgrPlayer.getRecoverMaxAmount(Const.ITEM_ID_ENERGY)}`;
+    this.labelCount.text = heldOfMost(Const.ITEM_ID_ENERGY);
     const reward = stage.passReward.at(-1);
     if (reward) this.showReward(reward[0], reward[1]);
   }

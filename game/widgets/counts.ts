@@ -1,4 +1,5 @@
 import type { Label, Node2D } from '../../engine/2d';
+import { mgrPlayer } from '../economy/mgrPlayer';
 
 /** The badge's width for one or two digits, and how much wider than its number it is for more. */
 const LEAST_WIDTH = 44;
@@ -9,4 +10,10 @@ export function showCount(badge: Node2D, label: Label, count: number): void {
   label.text = String(count);
   badge.width = Math.max(LEAST_WIDTH, label.textWidth + ROUND_ENDS);
   badge.visible = count > 0;
+}
+
+/** How many she holds of an item that refills, and its maximum. A video may bring more: then it is simply full. */
+export function heldOfMost(itemId: number): string {
+  const held = mgrPlayer.getItemAmount(itemId);
+  return `${held}/${Math.max(held, mgrPlayer.getRecoverMaxAmount(itemId))}`;
 }
