@@ -27,6 +27,13 @@ test('a piece of clothing that cannot be had, or counts more than its stars say,
   ]);
 });
 
+test('two commissions in one list of tasks are named', () => {
+  const turn = mgrCfg.get_from_task_round_db(13)!;
+  expect(findWith(turn, { taskIds: [[13001, 13004, 13005]] }, checkPlay)).toEqual([
+    'task_round_db 13, taskIds: [13001,13004,13005] names two commissions, and she may choose the later one first',
+  ]);
+});
+
 test('a commission whose wish names other styles than count, or that nothing opens, is named', () => {
   const stage = mgrCfg.get_from_stage_db(33)!;
   expect(findWith(stage, { desc: '请穿得甜美又复古。' }, checkScoring)).toEqual([

@@ -151,6 +151,16 @@ export function checkPlay(): Finding[] {
     if (!mgrCfg.get_from_task_db(id)?.bReset)
       found.push(`task_db ${id}, bReset: must be TRUE, because the last turn of tasks repeats`);
   }
+  const isCommission = (taskId: number) => {
+    const goal = mgrCfg.get_from_achievement_db(mgrCfg.get_from_task_db(taskId, 'aid') ?? 0);
+    return goal?.targetType === GOAL_COMMISSION;
+  };
+  for (const { turn, taskIds } of rowsOf('task_round_db')) {
+    for (const group of taskIds.filter((ids) => ids.filter(isCommission).length > 1))
+      found.push(
+        `task_round_db ${turn}, taskIds: [${group}] names two commissions, and she may choose the later one first`,
+      );
+  }
   for (const { id, recoverCopValue } of rowsOf('item_recover_db')) {
     if (recoverCopValue) found.push(`item_recover_db ${id}, recoverCopValue: must stay empty`);
   }
