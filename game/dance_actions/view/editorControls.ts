@@ -13,6 +13,7 @@ const ROW_INSET = 50;
 const ROW_OUTSIDE = 200;
 const MARGIN = 10;
 const RANK_MARGIN = 20;
+const OTHER_GAME_MARGIN = 60;
 
 interface ControlNodes {
   buttonBack: ScaleButton;
@@ -23,6 +24,7 @@ interface ControlNodes {
   buttonRank: ScaleButton;
   buttonChallenge: ScaleButton;
   buttonBuildin: ScaleButton;
+  spriteJumpOtherGame: Node2D;
 }
 
 type Way = { x?: number; y?: number };
@@ -44,13 +46,18 @@ export class EditorControls {
     Layout.widget(width - MARGIN, -1, play, { x: 1, y: 0 });
     standOn(play, row);
     Layout.widget(RANK_MARGIN, -1, rank, { x: 0, y: 0 });
+    Layout.widget(OTHER_GAME_MARGIN, -1, nodes.spriteJumpOtherGame, { x: 1, y: 0 });
     for (const node of this.right) Layout.widget(width - MARGIN, -1, node, { x: 1, y: 0 });
-    for (const node of [back, panel, row, rank, ...this.right])
+    for (const node of [back, panel, row, ...this.left, ...this.right])
       this.homes.set(node, { x: node.x, y: node.y });
     panel.y += PANEL_OUTSIDE;
     row.y += PANEL_OUTSIDE;
-    rank.x -= OUTSIDE;
+    for (const node of this.left) node.x -= OUTSIDE;
     for (const node of this.right) node.x += OUTSIDE;
+  }
+
+  private get left(): Node2D[] {
+    return [this.nodes.buttonRank.__node, this.nodes.spriteJumpOtherGame];
   }
 
   private get right(): Node2D[] {
@@ -73,12 +80,12 @@ export class EditorControls {
 
   /** The row stays in sight, but for a dance that isn't the player's. Nothing else can be pressed on its way out. */
   slideOut(bWithRow: boolean): void {
-    const { imageEditorContainer: panel, imageDancePlayList: row, buttonBack, buttonRank } = this.nodes;
+    const { imageEditorContainer: panel, imageDancePlayList: row, buttonBack } = this.nodes;
     for (const node of this.homes.keys()) node.touchEnabled = bWithRow && node === row;
     this.slide(buttonBack.__node, { x: -OUTSIDE });
     this.slide(panel, { y: PANEL_OUTSIDE });
     this.slide(row, { y: panel.height + (bWithRow ? -ROW_INSET : ROW_OUTSIDE) });
-    this.slide(buttonRank.__node, { x: -OUTSIDE });
+    for (const node of this.left) this.slide(node, { x: -OUTSIDE });
     for (const node of this.right) this.slide(node, { x: OUTSIDE });
     this.nodes.spritePause.visible = true;
   }

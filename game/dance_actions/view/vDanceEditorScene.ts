@@ -5,7 +5,6 @@ import {
   ANIMATION_ID,
   CameraFollow,
   CustomTween,
-  Layout,
   mgrCfg,
   mgrSound,
   random,
@@ -57,7 +56,6 @@ const CAMERA = {
 
 const FLY_MS = 500;
 const FLYER_Z = 1000;
-const OTHER_GAME_MARGIN = 60;
 
 /** The player puts her dance actions into a row, and the heroine dances it. */
 export class vDanceEditorScene extends SceneBase<WayBack> {
@@ -111,7 +109,6 @@ export class vDanceEditorScene extends SceneBase<WayBack> {
     this.controls = new EditorControls(this);
     this.aimCamera('above', 1);
     this.cameraFollow.onLateUpdate();
-    Layout.widget(OTHER_GAME_MARGIN, -1, this.spriteJumpOtherGame, { x: 1, y: 0 });
     offerOtherGame(this, this.spriteJumpOtherGame, 'jump_icon_dance_editor');
     this.bindButtons();
     this.selectFamily(1);
