@@ -218,7 +218,10 @@ export class vBubbleGame extends SceneBase<{ stageId?: number }> {
       },
       hit: () => this.refreshProgress(),
     });
-    const { shownBall, grip } = this.stage.slingshot;
+    const { shownBall, grip, area } = this.stage.slingshot;
+    // A thumb takes hold wherever the slingshot feels it, in the lesson too.
+    const corner = { x: shownBall.width / 2 - shownBall.x, y: shownBall.height / 2 - shownBall.y };
+    shownBall.hitArea = { hits: [{ ...corner, width: area.width, height: area.height }], unhits: [] };
     mgrGuide.registerGuideNode('vBubbleGame.boxGuide1', shownBall);
     mgrGuide.registerGuideNode('vBubbleGame.boxGuide2', grip);
     mgrGuide.startGuide(GUIDE);
