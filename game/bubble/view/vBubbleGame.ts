@@ -232,6 +232,8 @@ export class vBubbleGame extends SceneBase<{ stageId?: number }> {
     const { slingshot, ball } = this.stage!;
     this.stage!.flyIn();
     ball.owner.visible = false;
+    // It comes when it can be shot, and with it the lesson's hand.
+    slingshot.shownBall.scale(0);
     const { area } = slingshot;
     const home = area.y;
     area.y = home + FOOT_DROP;
