@@ -33,7 +33,7 @@ class AdNodeCleaner extends Script<Node2D> {
 function isAwaited(adEventId: string): boolean {
   const view = mgrDirector.getTopView();
   const asked = mgrCfg.get_from_ad_banner_int_ui_db(view?.name ?? '', 'intEventId');
-  return asked === adEventId && !view!.isBusy();
+  return asked === adEventId && !view!.isBusy() && !mgrDirector.__loadingSceneName;
 }
 
 const getAdvId = (adEventId?: string) => mgrCfg.get_from_ad_event_db(adEventId ?? '', 'advId');

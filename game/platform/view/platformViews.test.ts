@@ -190,6 +190,8 @@ describe('an interstitial', () => {
     return shop;
   };
 
+  const leaveScene = () => vi.spyOn(mgrDirector, '__loadingSceneName', 'get').mockReturnValue('vHubScene');
+
   it('opens once for its advert, and tells the platform who closed it', () => {
     openShop();
     answer();
@@ -215,6 +217,7 @@ describe('an interstitial', () => {
     ['has left the view that asked for it', () => openShop().closeDialog()],
     ['looks at another view over it', () => [openShop(), mgrDirector.openDialog('vTaskDailog', {}, true)]],
     ['is in the middle of something', () => openShop(true)],
+    ['is on her way to another scene', () => openShop() && leaveScene()],
   ])('that comes when she %s stays away, and the platform hears so', (_late, act) => {
     act();
     answer();
