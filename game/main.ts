@@ -13,7 +13,6 @@ import { ReflectionMaterial } from './avatar/material/reflectionMaterial';
 import { rehearseHub } from './hub/rehearseHub';
 import { managers } from './managers';
 import { panelNodes } from './platform/view/panelNodes';
-import { views } from './views';
 
 /** Tells the layers below, which must not import a feature, what stands on them. */
 function connect(): void {
@@ -23,7 +22,7 @@ function connect(): void {
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
   gameParts.firstFiles = [COMPILE_LIST, ...mgrCfg.getLoadUrls()];
   gameParts.rehearseHub = rehearseHub;
-  registerViews(views);
+  gameParts.loadViews = async () => registerViews((await import('./views')).views);
   setPanelHost(panelNodes);
 }
 

@@ -39,9 +39,9 @@ async function mendNetwork(): Promise<void> {
 beforeAll(() =>
   // The page gives slow scripts more time than a test has.
   getPage().addInitScript(() => {
-    const { setInterval } = window;
-    const hurry = (call: () => void, ms: number) => setInterval(call, window.twirlvale ? ms : ms / 20);
-    Object.assign(window, { setInterval: hurry });
+    const { setTimeout } = window;
+    const hurry = (call: () => void, ms: number) => setTimeout(call, window.twirlvale ? ms : ms / 20);
+    Object.assign(window, { setTimeout: hurry });
   }),
 );
 
@@ -49,6 +49,7 @@ it.each([
   ['breaks off', /assets\/engine/, cut],
   ['answers 503', /assets\/index/, (route: Route) => route.fulfill({ status: 503 })],
   ['stays silent', /assets\/engine/, silence],
+  ['of the screens breaks off', /assets\/views/, cut],
 ])('the game starts although a script %s twice', async (_what, script, trouble) => {
   const spoil = vi.fn(trouble);
   await getPage().route(script, spoil, { times: 2 });
@@ -64,6 +65,30 @@ it('a player is in the hub', async () => {
     return trouble ? trouble(route) : route.continue();
   });
   await startInHub();
+});
+
+it('the hub comes from a site that takes ten requests a second, which are hardly more than usual', async () => {
+  const files = /\/res\/|version-|url_path/;
+  let requests = 0;
+  let last = 0;
+  const limit = (route: Route) => {
+    requests++;
+    if (Date.now() - last < 100) return route.fulfill({ status: 503 });
+    last = Date.now();
+    return route.fallback();
+  };
+  await getPage().route(files, limit);
+  await start();
+  await untilScene('vHubScene');
+  await getPage().unroute(files, limit);
+  expect(requests).toBeLessThan(250);
+});
+
+it('the hub opens without the clips that it begins with; they are asked for again when they are played', async () => {
+  spoiled = { files: /clip\/idle/, trouble: notFound };
+  await start();
+  await untilScene('vHubScene');
+  await mendNetwork();
 });
 
 it.each([

@@ -175,8 +175,8 @@ it.each([
   await age();
   // The minutes after which a page without a game starts anew are seconds here.
   await page.addInitScript(() => {
-    const { setInterval } = window;
-    Object.assign(window, { setInterval: (call: () => void, ms: number) => setInterval(call, ms / 50) });
+    const { setTimeout } = window;
+    Object.assign(window, { setTimeout: (call: () => void, ms: number) => setTimeout(call, ms / 50) });
   });
   let starts = 0;
   page.on('request', (request) => {

@@ -1,4 +1,5 @@
-import { fetchFile, loader } from '../core/loader';
+import { loader } from '../core/loader';
+import { fetchFile } from '../core/request';
 import { hasPage } from './headless';
 import { BitmapFont, bitmapFontTextParser, Cache, CanvasTextMetrics, Texture } from './pixi';
 import { FIRST_WAIT, fetchImage, LAST_WAIT, pictureSource } from './texture';

@@ -1,5 +1,6 @@
 import { frame } from '../core/frame';
-import { fetchFile, loader } from '../core/loader';
+import { loader } from '../core/loader';
+import { fetchFile } from '../core/request';
 import { Box } from './box';
 import { Image } from './image';
 import { Node2D } from './node2d';

@@ -1,4 +1,5 @@
-import { fetchFile, loader } from '../core/loader';
+import { loader } from '../core/loader';
+import { fetchFile } from '../core/request';
 import { renderHost } from '../renderHost';
 import { atlasOf, atlasStretches, type Frame, frameOf, pictureKey } from './atlasMap';
 import { hasPage } from './headless';

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { frame } from './frame';
-import { fetchFile, loader } from './loader';
+import { loader } from './loader';
+import { fetchFile, turns } from './request';
 
 type Answer = (signal: AbortSignal) => Response | Promise<Response>;
 const fine: Answer = () => Response.json({ is: 'here' });
@@ -71,9 +72,14 @@ beforeEach(() => {
   );
   loader.witness = 'witness';
   loader.failures.clear();
+  turns.goOn(true);
   fetch.mockClear();
 });
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  // Whoever still waits for the next request's turn would wait for ever.
+  vi.runOnlyPendingTimers();
+  vi.useRealTimers();
+});
 
 it.each(TROUBLES)('after %s of the whole site, what was asked for once arrives', async (name, trouble) => {
   serve = () => trouble;
@@ -102,7 +108,7 @@ it.each(TROUBLES)(
     expect(fetch.mock.calls.filter(([address]) => address === file)).toHaveLength(3);
     expect(failures()).toBe(0);
     serve = () => fine;
-    expect(await load()).toBe('{"is":"here"}');
+    expect(await comes(load())).toBe('{"is":"here"}');
   },
 );
 
@@ -112,7 +118,7 @@ it.each(QUICK_TROUBLES)('%s of all pictures at once is no reason for the prompt'
   serve = (address) => (pictures.includes(address) ? slowly : fine);
   const answer = vi.fn();
   for (const file of pictures) loader.load(file, 'picture', answer);
-  for (let most = 0; !answer.mock.calls.length; most = Math.max(most, failures())) {
+  for (let most = 0; answer.mock.calls.length < pictures.length; most = Math.max(most, failures())) {
     expect(most).toBeLessThan(15);
     await vi.advanceTimersByTimeAsync(100);
   }
@@ -127,7 +133,7 @@ it.each(QUICK_TROUBLES)(
       for (let i = 0; i < seconds * 60; i++) frame.step();
     };
     for (let i = 0; i < 14; i++) {
-      expect(await loader.promise(file, 'json')).toBeNull();
+      expect(await comes(loader.promise(file, 'json'))).toBeNull();
       pass(0.3);
     }
     expect(failures()).toBe(16);
@@ -135,6 +141,49 @@ it.each(QUICK_TROUBLES)(
     expect(failures()).toBe(0);
   },
 );
+
+it.each<[string, number, Answer]>([
+  ['refuses connections beyond ten a second', 10, QUICK_TROUBLES[0][1]],
+  ['answers 503 beyond five a second', 5, QUICK_TROUBLES[2][1]],
+  [
+    'wants to be left alone for two seconds after ten requests',
+    10,
+    () => new Response('', { status: 429, headers: { 'Retry-After': '2' } }),
+  ],
+])('a site that %s sends all files, in little more time than that takes', async (_what, most, refusal) => {
+  const FILES = 100;
+  const taken: number[] = [];
+  let now = 0;
+  serve = () => {
+    if (taken.filter((time) => time > now - 1000).length === most) return refusal;
+    taken.push(now);
+    return fine;
+  };
+  const all = Promise.all(Array.from({ length: FILES }, () => loader.promise(newFile(), 'picture')));
+  let files: unknown[] | null = null;
+  void all.then((come) => {
+    files = come;
+  });
+  for (; !files; now += 10) {
+    await vi.advanceTimersByTimeAsync(10);
+    expect(failures()).toBeLessThan(16);
+  }
+  expect(files).toEqual(Array(FILES).fill('{"is":"here"}'));
+  expect(fetch.mock.calls.length).toBeLessThan(2 * FILES);
+  expect(now).toBeLessThan((4 * 1000 * FILES) / most);
+});
+
+it('a site that is down is asked ever less often; a touch asks at once', async () => {
+  serve = () => QUICK_TROUBLES[2][1];
+  const answer = vi.fn();
+  loader.load(newFile(), 'json', answer);
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  expect(fetch.mock.calls.length).toBeLessThan(120);
+  serve = () => fine;
+  loader.lookAgainNow();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(answer).toHaveBeenCalled();
+});
 
 it('waits for a slow file as long as something comes, also where the browser has not asked for it yet', async () => {
   const [slow, queued] = [newFile(), newFile()];

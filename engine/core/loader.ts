@@ -1,4 +1,5 @@
 import { frame } from './frame';
+import { fetchFile, fetchNow, Refusal, SILENCE, turns } from './request';
 
 type Done<T> = (resource: T | null) => void;
 type Progress = (share: number) => void;
@@ -12,71 +13,24 @@ type Versions = Record<string, string>;
 
 /** A file is missing when it has failed so often while the site answered. */
 const ATTEMPTS = 3;
-/** Milliseconds between two looks at a site that doesn't answer. */
-const LOOK_AGAIN = 300;
+/**
+ * Milliseconds between two looks at a site that doesn't answer. After these many looks the prompt is there, and they
+ * come less and less often: open pages must not keep a site down.
+ */
+const LOOK_AGAIN = 250;
+const SOON = 15;
+/** A site that only takes fewer requests answers before so many looks. */
+const CUT = 8;
+const LONGEST_WAIT = 60_000;
 /** What the game can't do without, unless there is a stand-in. Whoever needs it asks again and again. */
-const NEEDED = ['json', 'model', 'scene3d', 'clip'];
+const NEEDED = ['json', 'model', 'scene3d'];
 /** Milliseconds after which the failures of a needed file that nobody asks for again count no more. */
 const FORGET = 5000;
-/** Seconds after which a connection counts as dead when less than this many bytes have come. */
-const SILENCE = 10;
-const SIGN_OF_LIFE = 1000;
 /**
  * What a failure counts for. Silence counts for more: others are over in a moment. The game does without an ornament
  * that is missing, however many are.
  */
 const WEIGHTS = { needed: { failure: 1, silence: 8 }, ornament: { failure: 0, silence: 5 } };
-
-/** Bytes that have come, of all files. A browser fetches a few at a time: while those come, the others wait. */
-let bytesCome = 0;
-
-/** Ends a request when next to nothing comes any more; the answer ends the watch. */
-function watchOver(connection: AbortController): () => void {
-  let known = bytesCome;
-  let silence = 0;
-  // Seconds are counted one by one: a page that stood still meanwhile could not hear anything.
-  const listen = setInterval(() => {
-    silence++;
-    if (bytesCome - known >= SIGN_OF_LIFE) {
-      known = bytesCome;
-      silence = 0;
-    }
-    if (silence >= SILENCE) connection.abort();
-  }, 1000);
-  return () => clearInterval(listen);
-}
-
-function joined(pieces: Uint8Array[]): Uint8Array<ArrayBuffer> {
-  const whole = new Uint8Array(pieces.reduce((length, piece) => length + piece.length, 0));
-  let end = 0;
-  for (const piece of pieces) {
-    whole.set(piece, end);
-    end += piece.length;
-  }
-  return whole;
-}
-
-/** Fetches a whole file, however slowly it comes; throws unless it is the file that comes. */
-export async function fetchFile(address: string, cache?: RequestCache): Promise<Response> {
-  const connection = new AbortController();
-  const endWatch = watchOver(connection);
-  try {
-    const response = await fetch(address, { cache, signal: connection.signal });
-    const type = response.headers.get('Content-Type') ?? '';
-    if (!response.ok) throw new Error(`${response.status} ${response.statusText}`);
-    // A network that wants a login answers every request with its own page, and so do some hosts for a lost file.
-    if (type.includes('text/html')) throw new Error('a page came instead');
-    const reader = response.body!.getReader();
-    const pieces: Uint8Array[] = [];
-    for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
-      pieces.push(piece.value);
-      bytesCome += piece.value.length;
-    }
-    return new Response(joined(pieces), { headers: { 'Content-Type': type } });
-  } finally {
-    endWatch();
-  }
-}
 
 /** File endings of the tables and the files that stand behind them. */
 const ENDINGS: [RegExp, string][] = [
@@ -103,8 +57,12 @@ class Loader {
   witness: string | null = null;
   /** Path -> failed attempts, of the files that the game is waiting for. */
   readonly failures = new Map<string, number>();
-  /** Files that did not come although the site answered: not there, damaged or blocked. */
-  readonly missing = new Set<string>();
+  /**
+   * Files that did not come although the site answered: not there, damaged or blocked; and how often they were asked for.
+   */
+  readonly missing = new Map<string, number>();
+  /** Missing files that were asked for so often that for a while the answer is known. */
+  private readonly hopeless = new Set<string>();
   private readonly types = new Map<string, { fetch: Fetcher; standIn?: StandIn }>();
   private readonly loaded = new Map<string, unknown>();
   private readonly waiting = new Map<string, { done: Done<unknown>[]; progress: Progress[] }>();
@@ -133,13 +91,13 @@ class Loader {
    */
   async enableVersions(mapPath: string, asked?: Promise<Versions | undefined>): Promise<void> {
     this.mapPath = mapPath;
-    let map = await Promise.race([asked, pause(SILENCE * 1000)]);
-    while (!map) {
+    let map = await Promise.race([asked, new Promise<undefined>((done) => setTimeout(done, SILENCE * 1000))]);
+    for (let looks = 1; !map; looks++) {
       try {
         map = await this.fetchMap();
       } catch (error) {
         console.warn(`loader: ${mapPath} did not load:`, String(error));
-        await pause();
+        await pauseAfter(looks, error);
       }
     }
     this.versions = map;
@@ -155,8 +113,13 @@ class Loader {
     }
   }
 
+  /** Worth it when the device is on the net again, or when the player touches the screen. */
+  lookAgainNow(): void {
+    for (const goOn of waiting) goOn();
+  }
+
   private async fetchMap(): Promise<Versions> {
-    return (await fetchFile(this.resolve(this.mapPath), 'no-cache')).json();
+    return (await fetchNow(this.resolve(this.mapPath), 'no-cache')).json();
   }
 
   /** Whether files are on their way, or have failed and are asked for again. */
@@ -224,8 +187,12 @@ class Loader {
   private async fetch(path: string, type: string, progress: Progress): Promise<unknown> {
     const kind = this.types.get(type);
     frame.clearAll(path);
-    let attempts = this.missing.has(path) ? ATTEMPTS - 1 : 0;
-    let cuts = 0;
+    const wasAsked = this.missing.get(path) ?? 0;
+    let attempts = wasAsked ? ATTEMPTS - 1 : 0;
+    if (this.hopeless.has(path)) {
+      attempts = ATTEMPTS;
+      this.countFailure(path, null, this.isNeeded(path, type) ? 'needed' : 'ornament');
+    }
     while (attempts < ATTEMPTS) {
       try {
         if (!kind) throw new Error(`unknown resource type "${type}"`);
@@ -238,15 +205,14 @@ class Loader {
         if (!this.failures.has(path) && !this.missing.has(path))
           console.warn(`loader: ${type} ${path} did not load:`, String(error));
         this.countFailure(path, error, this.isNeeded(path, type) ? 'needed' : 'ornament');
-        if (await this.untilSiteAnswers()) attempts++;
-        else {
-          attempts = 0;
-          // A site that allows only so many requests a second would refuse the whole crowd again.
-          if (cuts++ > 0) await pause(Math.random() * LOOK_AGAIN * 2 ** Math.min(cuts, 5));
-        }
+        attempts = (await this.untilSiteAnswers()) ? attempts + 1 : 0;
       }
     }
-    this.missing.add(path);
+    this.missing.set(path, wasAsked + 1);
+    if (wasAsked >= SOON && !this.hopeless.has(path)) {
+      this.hopeless.add(path);
+      void pauseAfter(wasAsked).then(() => this.hopeless.delete(path));
+    }
     if (this.isNeeded(path, type)) frame.once(FORGET, path, () => this.failures.delete(path));
     else this.failures.delete(path);
     return kind?.standIn?.(path) ?? null;
@@ -257,12 +223,12 @@ class Loader {
   }
 
   private countFailure(path: string, error: unknown, kind: keyof typeof WEIGHTS): void {
-    const weight = WEIGHTS[kind][(error as Error).name === 'AbortError' ? 'silence' : 'failure'];
+    const weight = WEIGHTS[kind][(error as Error | null)?.name === 'AbortError' ? 'silence' : 'failure'];
     this.failures.set(path, (this.failures.get(path) ?? 0) + weight);
   }
 
   /** Waits until the witness comes; true when it came at the first attempt. */
-  private untilSiteAnswers(): Promise<boolean> {
+  untilSiteAnswers(): Promise<boolean> {
     this.siteCheck ??= this.askForWitness().finally(() => {
       this.siteCheck = null;
     });
@@ -271,15 +237,17 @@ class Loader {
 
   private async askForWitness(): Promise<boolean> {
     const { witness } = this;
-    for (let looks = 1, isFirst = true; witness; looks++, isFirst = false) {
+    for (let looks = 1; witness; looks++) {
       try {
-        await (await fetchFile(this.resolve(witness), 'no-store')).json();
+        await (await fetchNow(this.resolve(witness), 'no-store')).json();
         // What failed meanwhile was the network's fault, and is over.
-        if (!isFirst) this.failures.clear();
-        return isFirst;
+        if (looks > 1) this.failures.clear();
+        turns.goOn(looks > CUT);
+        return looks === 1;
       } catch (error) {
+        turns.stop();
         this.countFailure(witness, error, 'needed');
-        await pause(looks < 20 ? LOOK_AGAIN : LOOK_AGAIN * 10);
+        await pauseAfter(looks, error);
       }
     }
     return true;
@@ -289,6 +257,21 @@ class Loader {
 /** One file can be wanted as two things: a picture for the interface and for a model, say. */
 const keyOf = (path: string, type: string) => `${type} ${path}`;
 
-const pause = (ms = LOOK_AGAIN) => new Promise<void>((done) => setTimeout(done, ms));
+/** Those who wait for the next look at the site. */
+const waiting = new Set<() => void>();
+
+/** Waits for the next look; at least as long as the site has asked for. Chance keeps open pages from coming together. */
+function pauseAfter(looks: number, error?: unknown): Promise<void> {
+  const rest = error instanceof Refusal ? error.rest : 0;
+  const wait = Math.min(LOOK_AGAIN * 1.5 ** Math.max(0, looks - SOON), LONGEST_WAIT);
+  return new Promise((done) => {
+    const goOn = () => {
+      waiting.delete(goOn);
+      done();
+    };
+    if (rest <= wait) waiting.add(goOn);
+    setTimeout(goOn, Math.max(wait, rest) * (1 + Math.random() / 2));
+  });
+}
 
 export const loader = new Loader();

@@ -39,9 +39,9 @@ const NEEDED: Case[] = [
   ['a table', /danceInfo/, (done) => mgrLoader.Load2dRes('cfg/danceInfo', 'json', view, done)],
   ["a view's file", /vHubScene/, (done) => mgrLoader.Load2dRes('scene/vHubScene', 'prefab', view, done)],
   ['a model', /yinxiang/, (done) => mgrLoader.loadModeWithModeId('yinxiang', done, view)],
-  ['a clip', /idle_01/, (done) => mgrLoader.batchLoadResources([], ['idle-idle_01'], done, view)],
 ];
 const ORNAMENTS: Case[] = [
+  ['a clip', /idle_01/, (done) => mgrLoader.batchLoadResources([], ['idle-idle_01'], done, view)],
   ['an effect', /e_fire/, (done) => mgrLoader.loadModeWithModeId('e_fire', done, view)],
   ['a sound', /theme/, (done) => mgrLoader.Load2dRes('music/theme.mp3', 'sound', view, done)],
   ['a font', /title/, (done) => loader.load('res/font/title.woff2', 'webfont', done)],
@@ -78,6 +78,8 @@ beforeEach(() => {
 });
 afterEach(() => {
   view.destroy();
+  // Whoever still waits for the next request's turn would wait for ever.
+  vi.runOnlyPendingTimers();
   vi.useRealTimers();
   vi.unstubAllGlobals();
   vi.restoreAllMocks();

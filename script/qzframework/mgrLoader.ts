@@ -129,8 +129,8 @@ export class mgrLoader extends Manager {
   }
 
   /**
-   * Loads models and clips together; ids that no table names are passed over. A view that can't open without them
-   * says so: then clips too are asked for until they come, or the view is gone.
+   * Loads models and clips together; ids that no table names are passed over. Models are asked for until they come, or
+   * the view is gone. A clip that doesn't come is done without, and asked for again when it is played.
    */
   static batchLoadResources(
     modelIds: readonly string[],
@@ -149,7 +149,6 @@ export class mgrLoader extends Manager {
       if (!path) console.warn(`[error]:找不到动画配置:${id}`);
       return (done) => {
         if (!path) done();
-        else if (view) loadUntilThere(path, 'clip', view, () => done());
         else loader.load(path, 'clip', () => done());
       };
     });

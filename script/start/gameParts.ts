@@ -9,6 +9,8 @@ export interface GameParts {
   materials: readonly { initShader(): void }[];
   /** Data files that the loading scene will want first. They are asked for while the network has nothing to do. */
   firstFiles: readonly string[];
+  /** Fetches the screens, which nobody opens before the loading scene stands. */
+  loadViews(): Promise<void>;
   /** Gets her and her stage ready ahead of the first scene, and calls back when her files are there. */
   rehearseHub(loadingScene: ViewBase, fetched: () => void): void;
 }
@@ -17,5 +19,6 @@ export const gameParts: GameParts = {
   managers: [],
   materials: [],
   firstFiles: [],
+  loadViews: async () => {},
   rehearseHub: (_scene, fetched) => fetched(),
 };

@@ -37,6 +37,8 @@ declare global {
     /** The page has asked for the map while its scripts came; nothing when that failed. */
     versionMap?: Promise<Record<string, string> | undefined>;
     isScriptOfGame(file: string): boolean;
+    /** For one of the game's scripts that didn't come. Each new start waits longer for the next one. */
+    startAnew(): void;
   }
 }
 
@@ -140,6 +142,8 @@ export class Main {
 
   private async onVersionLoaded(): Promise<void> {
     loader.witness = WITNESS;
+    for (const event of ['online', 'pointerdown'])
+      window.addEventListener(event, () => loader.lookAgainNow());
     const needed = Promise.all(NEEDED_FIRST.map((path) => loadSurely(path)));
     if (GameConfig.startScene) loader.load(startSceneFile(), 'json');
     for (const path of [LOADING_SCENE, ...gameParts.firstFiles]) loader.load(path, 'json');

@@ -7,7 +7,7 @@ import {
   type Node2D,
   type SceneFile,
 } from '../../engine/2d';
-import { Ease, host } from '../../engine/core';
+import { Ease, host, loader, turns } from '../../engine/core';
 import { MODEL_ID } from '../qzframework/cfg/ids';
 import { mgrCfg } from '../qzframework/cfg/mgrCfg';
 import { QZSkeleton } from '../qzframework/component/QZSkeleton';
@@ -124,6 +124,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
       this.curProgress = finished / total;
     });
     tasks.push([
+      (done) => this.fetchScreens(done),
       (done) => this.prepareShaders(done),
       ...mgrCfg.getLoadUrls().map((url) => this.dataTask(url)),
     ]);
@@ -139,6 +140,15 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
       console.log(`加载完毕, 总共用时: ${(time() - this.context.beginTime!) * 1000}毫秒`);
       neighbours.mgrSdk.onLoadingComplete();
     });
+  }
+
+  /** A browser that has failed to import a script never asks for it again, and a new version of the site has others. */
+  private fetchScreens(done: () => void): void {
+    const startAnew = async () => {
+      await loader.untilSiteAnswers();
+      window.startAnew();
+    };
+    void turns.take('screens', gameParts.loadViews).then(done, startAnew);
   }
 
   private prepareShaders(done: () => void): void {

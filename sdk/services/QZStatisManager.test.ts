@@ -68,6 +68,19 @@ test('batches of a hundred, oldest first, that go only when the server says so',
   expect(statisManager.cacheItems).toHaveLength(before - 100);
 });
 
+test('a server in trouble is asked less and less often, and gets all rows when it is well', () => {
+  const { uploads, statisManager } = started();
+  for (let second = 0; second < 3600; second++) {
+    uploads().at(-1)!.answer(503, '');
+    vi.advanceTimersByTime(1000);
+  }
+  const asked = uploads().length;
+  expect(asked).toBeLessThan(25);
+  while (uploads().length === asked) vi.advanceTimersByTime(1000);
+  uploads().at(-1)!.answer(200, 'Successful');
+  expect(statisManager.cacheItems).toEqual([]);
+});
+
 test('without an address nothing is sent, and the list stops growing', () => {
   vi.unstubAllEnvs();
   const { game, statisManager } = started({}, stored(Array.from({ length: 490 }, (_, n) => row(n))));

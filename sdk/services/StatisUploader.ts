@@ -18,6 +18,8 @@ export class StatisUploader {
   cacheItems: StatisRecord[] = [];
   private bUploading = false;
   private lastTimerLoopTime: number | null = null;
+  /** Attempts in vain since the last success. */
+  private failures = 0;
 
   loadRecord(): void {
     const { cacheItems } = parseRecord(QZStorageManager.getInstance().getStorage(recordKey()));
@@ -55,7 +57,11 @@ export class StatisUploader {
   onTimerLoop(): void {
     const now = QZTools.time();
     this.lastTimerLoopTime ??= now;
-    if (now - this.lastTimerLoopTime < QZConfig.getNumber('i_sdk_megadata_upload_span') / 1000) return;
+    // A server in trouble is asked less and less often.
+    const span =
+      (QZConfig.getNumber('i_sdk_megadata_upload_span') / 1000) *
+      2 ** Math.min(Math.max(this.failures - 1, 0), 6);
+    if (now - this.lastTimerLoopTime < span) return;
     this.lastTimerLoopTime = now;
     this.tryUploadToServer();
   }
@@ -76,11 +82,13 @@ export class StatisUploader {
       timeoutMillisecond: QZConfig.getNumber('i_net_timeout'),
       success: (body) => {
         this.bUploading = false;
+        this.failures = body === 'Successful' ? 0 : this.failures + 1;
         if (body === 'Successful') this.dropRecords(batch);
         else if (QZConst.B_INNER_DEBUG) console.log('  统计上报失败!', body);
       },
       fail: (reason) => {
         this.bUploading = false;
+        this.failures++;
         if (QZConst.B_INNER_DEBUG) console.log('  统计上报错误!', reason);
       },
     });
