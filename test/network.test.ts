@@ -88,7 +88,9 @@ it('the hub opens without the clips that it begins with; they are asked for agai
   spoiled = { files: /clip\/idle/, trouble: notFound };
   await start();
   await untilScene('vHubScene');
-  await mendNetwork();
+  expect(owed.size).toBeGreaterThan(0);
+  spoiled = null;
+  await playUntil(async () => owed.size === 0);
 });
 
 it.each([

@@ -2,7 +2,7 @@ export * from './events';
 export * from './frame';
 export * from './host';
 export * from './loader';
-export { fetchFile, turns } from './request';
+export { fetchFile, turnsAt } from './request';
 export * from './sceneNode';
 export * from './script';
 export * from './socket';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { frame } from './frame';
 import { loader } from './loader';
-import { fetchFile, turns } from './request';
+import { fetchFile, turnsAt } from './request';
 
 type Answer = (signal: AbortSignal) => Response | Promise<Response>;
 const fine: Answer = () => Response.json({ is: 'here' });
@@ -72,7 +72,7 @@ beforeEach(() => {
   );
   loader.witness = 'witness';
   loader.failures.clear();
-  turns.goOn(true);
+  turnsAt('').goOn(true);
   fetch.mockClear();
 });
 afterEach(() => {

@@ -1,5 +1,5 @@
 import { frame } from './frame';
-import { fetchFile, fetchNow, Refusal, SILENCE, turns } from './request';
+import { fetchFile, fetchNow, Refusal, SILENCE, turnsAt } from './request';
 
 type Done<T> = (resource: T | null) => void;
 type Progress = (share: number) => void;
@@ -238,8 +238,10 @@ class Loader {
   private async askForWitness(): Promise<boolean> {
     const { witness } = this;
     for (let looks = 1; witness; looks++) {
+      const address = this.resolve(witness);
+      const turns = turnsAt(address);
       try {
-        await (await fetchNow(this.resolve(witness), 'no-store')).json();
+        await (await fetchNow(address, 'no-store')).json();
         // What failed meanwhile was the network's fault, and is over.
         if (looks > 1) this.failures.clear();
         turns.goOn(looks > CUT);

@@ -101,7 +101,15 @@ class Turns {
   }
 }
 
-export const turns = new Turns();
+const turnsOfHosts = new Map<string, Turns>();
+
+/** Every host has its own limit: an advert's picture that is blocked says nothing about the game's site. */
+export function turnsAt(address: string): Turns {
+  const host = /^(https?:)?\/\/[^/]+/.exec(address)?.[0] ?? '';
+  const turns = turnsOfHosts.get(host) ?? new Turns();
+  turnsOfHosts.set(host, turns);
+  return turns;
+}
 
 /** Bytes that have come, of all files. A browser fetches a few at a time: while those come, the others wait. */
 let bytesCome = 0;
@@ -171,4 +179,5 @@ export async function fetchNow(address: string, cache?: RequestCache): Promise<R
 }
 
 /** Fetches a whole file when the site can take another request. */
-export const fetchFile = (address: string): Promise<Response> => turns.take(address, () => fetchNow(address));
+export const fetchFile = (address: string): Promise<Response> =>
+  turnsAt(address).take(address, () => fetchNow(address));

@@ -7,7 +7,7 @@ import {
   type Node2D,
   type SceneFile,
 } from '../../engine/2d';
-import { Ease, host, loader, turns } from '../../engine/core';
+import { Ease, host, loader, turnsAt } from '../../engine/core';
 import { MODEL_ID } from '../qzframework/cfg/ids';
 import { mgrCfg } from '../qzframework/cfg/mgrCfg';
 import { QZSkeleton } from '../qzframework/component/QZSkeleton';
@@ -148,7 +148,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
       await loader.untilSiteAnswers();
       window.startAnew();
     };
-    void turns.take('screens', gameParts.loadViews).then(done, startAnew);
+    void turnsAt('').take('screens', gameParts.loadViews).then(done, startAnew);
   }
 
   private prepareShaders(done: () => void): void {
