@@ -31,8 +31,8 @@ export class Refusal extends Error {
  */
 class Turns {
   private readonly waiting: (() => void)[] = [];
-  /** They have waited once, and go first. */
-  private readonly refused = new Set<string>();
+  /** Address -> refusals in a row. After the first it goes ahead of the others; more are the file's fault, not the host's. */
+  private readonly refused = new Map<string, number>();
   private underWay = 0;
   private gap = 0;
   private refusals = 0;
@@ -54,20 +54,22 @@ class Turns {
 
   async take<T>(address: string, send: () => Promise<T>): Promise<T> {
     await new Promise<void>((go) => {
-      if (this.refused.delete(address)) this.waiting.unshift(go);
+      if (this.refused.get(address) === 1) this.waiting.unshift(go);
       else this.waiting.push(go);
       this.letGo();
     });
     const { refusals } = this;
     try {
       const answer = await send();
+      this.refused.delete(address);
       this.gap = this.gap > NO_GAP ? this.gap * RECOVERY : 0;
       return answer;
     } catch (error) {
       if (error instanceof Refusal) {
-        this.refused.add(address);
+        const before = this.refused.get(address) ?? 0;
+        this.refused.set(address, before + 1);
         // Those that were under way together count as one.
-        if (refusals === this.refusals) this.slowDown(error.rest);
+        if (before === 0 && refusals === this.refusals) this.slowDown(error.rest);
       }
       throw error;
     } finally {
