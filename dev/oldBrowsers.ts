@@ -9,8 +9,14 @@ const BROWSERS = ['chrome 80', 'safari 15', 'ios_saf 15'];
 /** Newer methods that have the names of older ones, or of our own: a script's text can't tell them apart. */
 const LIKE_OTHERS = /iterator-prototype|set-prototype|arraybuffer|array-prototype-with$/;
 
-/** What the libraries use only where the browser has it. */
-const ASKED_FOR_FIRST = ['OffscreenCanvas', 'OffscreenCanvas.getContext', 'XRWebGLBinding', 'Float16'];
+/** What is used only where the browser has it, mostly by the libraries. */
+const ASKED_FOR_FIRST = [
+  'OffscreenCanvas',
+  'OffscreenCanvas.getContext',
+  'XRWebGLBinding',
+  'Float16',
+  'navigator.storage',
+];
 
 const added = FUNCTIONS.flatMap(([, functions]) => Object.keys(functions));
 const allowed = [...added, 'Object.hasOwn', ...ASKED_FOR_FIRST];
