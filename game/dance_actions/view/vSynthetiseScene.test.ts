@@ -36,11 +36,13 @@ test.each([
 });
 
 test.each([
-  ['is shown', false, ['vDanceActionUnlockDialog']],
-  ['is not shown over the scene that she has gone to', true, []],
-])('a new action %s', (_how, bLeaves, dialogs) => {
+  ['is shown', false, false, ['vDanceActionUnlockDialog']],
+  ['is not shown over the scene that she has gone to', true, false, []],
+  ['waits for what she has opened', false, true, ['vSettingDialog']],
+])('a new action %s', (_how, bLeaves, bOpensSettings, dialogs) => {
   const { game } = merge(1, 2);
   vi.spyOn(mgrDirector, 'isChangingScene').mockReturnValue(bLeaves);
+  if (bOpensSettings) mgrDirector.openDialog('vSettingDialog');
   game.wait(2);
   expect(DialogBase.ShowingDialog).toEqual(dialogs);
 });

@@ -17,6 +17,7 @@ import {
   Timer,
 } from '../../../script/qzframework';
 import {
+  DialogBase,
   mgrDirector,
   mgrGuide,
   mgrTip,
@@ -326,12 +327,10 @@ export class vSynthetiseScene extends SceneBase {
     if (!bNew) return;
     const { type } = this.board;
     const danceActionId = mgrMerge.getPartIdByTypeLevel(type, mgrMerge.getLevelByTypeIndex(type, index));
-    const present = () => {
-      // Its tile leaves with the board.
-      if (mgrDirector.isChangingScene()) return;
-      mgrDirector.openDialog('vDanceActionUnlockDialog', { index, danceActionId }, true);
-    };
-    Timer.callLater(NEW_ACTION_AFTER, present, this);
+    const present = () => mgrDirector.openDialog('vDanceActionUnlockDialog', { index, danceActionId }, true);
+    // Not over what she has opened meanwhile; and its tile leaves with the board.
+    const mayShow = () => !DialogBase.isAnyOpen() && !mgrDirector.isChangingScene();
+    Timer.callLater(NEW_ACTION_AFTER, () => Timer.callWhen(mayShow, present, this), this);
   }
 
   private tryUnlock(index: number): void {
