@@ -52,3 +52,6 @@ export const FUNCTIONS: [owner: object, functions: Record<string, unknown>][] = 
 for (const [owner, functions] of FUNCTIONS)
   for (const [name, value] of Object.entries(functions))
     if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true });
+
+// Old scripts of others add to all arrays what shows in loops over them, and the 2D library would take it for its own.
+for (const name in [] as unknown[]) Object.defineProperty(Array.prototype, name, { enumerable: false });

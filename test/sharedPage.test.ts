@@ -96,6 +96,7 @@ it('errors of scripts that are not the game’s neither stop the start nor inter
       headers: { 'Access-Control-Allow-Origin': '*' },
     });
   });
+  await page.addInitScript('Array.prototype.theirs = () => {}');
   const go = await openWaiting();
   await breakOthers();
   // After two seconds the page would look for a script of its own that is missing.
