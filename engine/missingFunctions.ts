@@ -53,5 +53,6 @@ for (const [owner, functions] of FUNCTIONS)
   for (const [name, value] of Object.entries(functions))
     if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true });
 
-// Old scripts of others add to all arrays what shows in loops over them, and the 2D library would take it for its own.
-for (const name in [] as unknown[]) Object.defineProperty(Array.prototype, name, { enumerable: false });
+// Old scripts of others add to all objects what shows in loops over them, and the libraries would take it for their own.
+for (const owner of [Object.prototype, Array.prototype])
+  for (const name of Object.keys(owner)) Reflect.defineProperty(owner, name, { enumerable: false });

@@ -96,7 +96,7 @@ it('errors of scripts that are not the game’s neither stop the start nor inter
       headers: { 'Access-Control-Allow-Origin': '*' },
     });
   });
-  await page.addInitScript('Array.prototype.theirs = () => {}');
+  await page.addInitScript('for (const kind of [Object, Array]) kind.prototype.theirs = () => {}');
   const go = await openWaiting();
   await breakOthers();
   // After two seconds the page would look for a script of its own that is missing.
@@ -139,7 +139,7 @@ it('what a platform lays over the game looks as it wants, and can be pressed and
     ['BUTTON', '1', 'inline-block', 'static', 'visible', 'none', false],
     ['DIV', '1', 'block', 'static', 'visible', 'none', false],
   ];
-  await page.evaluate((html) => document.body.insertAdjacentHTML('beforeend', html), ADVERT);
+  await page.evaluate((html) => document.body.insertAdjacentHTML('afterbegin', html), ADVERT);
   expect(await look()).toEqual(asItWants);
   go();
   await untilRunning();

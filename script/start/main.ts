@@ -34,11 +34,14 @@ import { vLoadingScene } from './vLoadingScene';
 
 declare global {
   interface Window {
-    /** The page has asked for the map while its scripts came; nothing when that failed. */
-    versionMap?: Promise<Record<string, string> | undefined>;
-    isScriptOfGame(file: string): boolean;
-    /** For one of the game's scripts that didn't come. Each new start waits longer for the next one. */
-    startAnew(): void;
+    /** What the page does for its scripts. */
+    twirlvalePage: {
+      /** The page has asked for the map while its scripts came; nothing when that failed. */
+      versionMap?: Promise<Record<string, string> | undefined>;
+      isScriptOfGame(file: string): boolean;
+      /** For one of the game's scripts that didn't come. Each new start waits longer for the next one. */
+      startAnew(): void;
+    };
   }
 }
 
@@ -79,7 +82,7 @@ function alertFailures(): void {
   const tell = (error: unknown, file: string) => {
     const text = String(error);
     // Apps and adverts put scripts of their own into the page: what they break is nothing to tell a child.
-    if (!window.isScriptOfGame(file) || told.has(text)) return;
+    if (!window.twirlvalePage.isScriptOfGame(file) || told.has(text)) return;
     told.add(text);
     window.alert(text);
   };
@@ -122,7 +125,7 @@ export class Main {
     const canvas = document.querySelector<HTMLCanvasElement>('#twirlvale-page canvas')!;
     const { debug, stat } = GameConfig;
     loader.load(URL_PATH, 'json');
-    await loader.enableVersions(VERSION_MAP, window.versionMap);
+    await loader.enableVersions(VERSION_MAP, window.twirlvalePage.versionMap);
     // Files come while the graphics card gets ready.
     await Promise.all([this.startDrawing(canvas), this.onVersionLoaded(), untilPageHasSize()]);
     if (debug || stat || new URLSearchParams(location.search).get('debug') === 'true') showNumbers();

@@ -146,7 +146,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   private fetchScreens(done: () => void): void {
     const startAnew = async () => {
       await loader.untilSiteAnswers();
-      window.startAnew();
+      window.twirlvalePage.startAnew();
     };
     void turnsAt('').take('screens', gameParts.loadViews).then(done, startAnew);
   }
