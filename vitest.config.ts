@@ -13,6 +13,7 @@ const LONGEST = [
   'test/monkey',
   'test/counter',
   'test/beat',
+  'longPlay/year',
 ];
 
 class LongestFirst extends BaseSequencer {
