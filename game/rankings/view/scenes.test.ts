@@ -101,6 +101,12 @@ test('a vote counts once, and none is cast without a like', () => {
   expect(scene.buttonLikeGood.enabled).toBe(true);
 });
 
+test('likes that a video adds to full ones are not more than their maximum', () => {
+  const scene = game.open(new vPvpScene());
+  mgrPlayer.addItemAmount(LIKES, 5, 'test');
+  expect(scene.labelLeftLikeCount.text).toBe('10/10');
+});
+
 test('fifteen votes open the box, which pays once and keeps what was beyond', () => {
   const scene = game.open(new vPvpScene());
   const diamonds = mgrPlayer.getItemAmount(DIAMONDS);
