@@ -41,6 +41,9 @@ const NO_HOLE: Rect = { x: 0, y: 0, width: 0, height: 0 };
 
 const isIn = (area: { width: number; height: number }, { x, y }: Point) =>
   x >= 0 && y >= 0 && x <= area.width && y <= area.height;
+/** Where a node takes touches. */
+const touchAreaOf = ({ hitArea, width, height }: Node2D): Rect =>
+  hitArea?.hits[0] ?? { x: 0, y: 0, width, height };
 const middleOf = (node: Node2D) => node.localToStage({ x: node.width / 2, y: node.height / 2 });
 
 /**
@@ -110,7 +113,7 @@ export class vGuideMaskDialog extends DialogBase<
   }
 
   private get isTargetWide(): boolean {
-    const { width, height } = this.context.target;
+    const { width, height } = touchAreaOf(this.context.target);
     return width > height * WIDE;
   }
 
@@ -158,9 +161,9 @@ export class vGuideMaskDialog extends DialogBase<
 
   // ---- the hole
 
-  /** Where a node takes touches, in the dialog; its own scale counts, that of its parents does not. */
+  /** A node's touch area in the dialog; its own scale counts, that of its parents does not. */
   private boxOf(node: Node2D): Rect {
-    const area = node.hitArea?.hits[0] ?? { x: 0, y: 0, width: node.width, height: node.height };
+    const area = touchAreaOf(node);
     const { x, y } = this.stageToLocal(node.localToStage({ x: area.x, y: area.y }));
     return { x, y, width: area.width * node.scaleX, height: area.height * node.scaleY };
   }
