@@ -145,6 +145,7 @@ it.each(QUICK_TROUBLES)(
 it.each<[string, number, Answer]>([
   ['refuses connections beyond ten a second', 10, QUICK_TROUBLES[0][1]],
   ['answers 503 beyond five a second', 5, QUICK_TROUBLES[2][1]],
+  ['answers 403 beyond ten a second', 10, () => new Response('', { status: 403 })],
   [
     'wants to be left alone for two seconds after ten requests',
     10,
@@ -171,6 +172,18 @@ it.each<[string, number, Answer]>([
   expect(files).toEqual(Array(FILES).fill('{"is":"here"}'));
   expect(fetch.mock.calls.length).toBeLessThan(2 * FILES);
   expect(now).toBeLessThan((4 * 1000 * FILES) / most);
+});
+
+it('a file that is blocked slows down no others', async () => {
+  const FILES = 100;
+  const blocked = newFile();
+  const soon: Answer = (signal) => new Promise((done) => setTimeout(() => done(fine(signal)), 50));
+  serve = (address) => (address === blocked ? () => new Response('', { status: 403 }) : soon);
+  loader.load(blocked, 'picture');
+  const come = vi.fn();
+  for (let i = 0; i < FILES; i++) loader.load(newFile(), 'picture', come);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(come).toHaveBeenCalledTimes(FILES);
 });
 
 it('a site that is down is asked ever less often; a touch asks at once', async () => {

@@ -8,7 +8,7 @@ const MOST = 12;
 const SHORTEST_GAP = 100;
 const LONGEST_GAP = 1600;
 /** What is left of the gap after each file that comes, and what is no gap any more. */
-const RECOVERY = 0.97;
+const RECOVERY = 0.98;
 const NO_GAP = 20;
 
 /** Milliseconds for which a site may ask to be left alone. */
@@ -31,7 +31,10 @@ export class Refusal extends Error {
  */
 class Turns {
   private readonly waiting: (() => void)[] = [];
-  /** Address -> refusals in a row. After the first it goes ahead of the others; more are the file's fault, not the host's. */
+  /**
+   * Address -> refusals in a row, of files that have not come since. After the first one a file goes ahead of the
+   * others; more are its own fault, not the host's.
+   */
   private readonly refused = new Map<string, number>();
   private underWay = 0;
   private gap = 0;
@@ -48,7 +51,12 @@ class Turns {
   /** `afresh`: it was a cut, which says nothing about how much the site takes. */
   goOn(afresh: boolean): void {
     this.isHeld = false;
-    if (afresh) this.gap = 0;
+    if (afresh) {
+      this.gap = 0;
+      this.refused.clear();
+    }
+    // Asking whether the site answers was a request too.
+    if (this.gap > 0) this.close(this.gap);
     this.letGo();
   }
 
@@ -68,8 +76,10 @@ class Turns {
       if (error instanceof Refusal) {
         const before = this.refused.get(address) ?? 0;
         this.refused.set(address, before + 1);
+        // Where one file alone is refused, that file is blocked, or there was one request too many.
+        const isLimit = this.gap > 0 || this.refused.size > 1;
         // Those that were under way together count as one.
-        if (before === 0 && refusals === this.refusals) this.slowDown(error.rest);
+        if (isLimit && before === 0 && refusals === this.refusals) this.slowDown(error.rest);
       }
       throw error;
     } finally {
@@ -142,9 +152,11 @@ function joined(pieces: Uint8Array[]): Uint8Array<ArrayBuffer> {
   return whole;
 }
 
-/** The site takes no more: it is too busy, or this is too much from one address. */
+/** What sites answer that are too busy, or get too much from one address. */
+const REFUSALS = [403, 429, 503];
+
 function refusalOf({ status, headers }: Response): Refusal | null {
-  if (status !== 429 && status !== 503) return null;
+  if (!REFUSALS.includes(status)) return null;
   const seconds = Number(headers.get('Retry-After')) || 0;
   return new Refusal(String(status), Math.min(seconds * 1000, LONGEST_REST));
 }
