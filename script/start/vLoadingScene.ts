@@ -98,8 +98,8 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   }
 
   /**
-   * The next scene's files come while the first models warm up: that shortens the wait behind the curtain. The fonts
-   * are large and no scene waits for them, so they come last.
+   * The next scene's files come while the first models warm up: that shortens the wait behind the curtain. Then those of
+   * the curtain before the scene after it. The fonts are large and no scene waits for them, so they come last.
    */
   private fetchNextScene(): void {
     const scene: SceneBase = Const.require.requireModule(this.nextScene).prototype;
@@ -110,6 +110,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
       ...views.map((name) => (done: () => void) => this.fetchView(name, done)),
       (done) => gameParts.rehearseHub(this, done),
     ]);
+    tasks.push([(done) => mgrDirector.fetchCurtain(done)]);
     tasks.start(() => void loadFontGroup('game'));
   }
 

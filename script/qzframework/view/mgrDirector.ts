@@ -26,6 +26,8 @@ const TREE_ZORDER = 1000;
 
 /** Covers the screen while one scene takes another's place. */
 interface Curtain {
+  /** Whether it would close at once. */
+  readonly bReady: boolean;
   playCloseAnimation(covered: () => void): void;
   playOpenAnimation(uncovered: () => void): void;
 }
@@ -218,16 +220,19 @@ export class mgrDirector extends Manager {
     for (const dialog of dialogs) dialog.closeDialog(true);
   }
 
+  /** Her first tap on a door would else wait for the files of the curtain with a character. */
+  static fetchCurtain(done: () => void): void {
+    mgrDirector.warpSceneNode ??= mgrDirector.newCurtain('vWarpSceneNode');
+    const curtain = mgrDirector.warpSceneNode;
+    Timer.callWhen(() => curtain.bReady, done, mgrDirector);
+  }
+
   private static newCurtain(viewName: 'vWarpSceneNode' | 'vWarpSceneNodeWhite'): Curtain {
     return mgrDirector.getTipRoot().addChild(newView(viewName));
   }
 
   private static changeBehind(curtain: Curtain, sceneName: SceneName, context?: ViewContext): void {
-    const uncover = () => {
-      curtain.playOpenAnimation(mgrDirector.letTouch);
-      // Her first tap on a door would else wait for this curtain's files, and show nothing meanwhile.
-      mgrDirector.warpSceneNode ??= mgrDirector.newCurtain('vWarpSceneNode');
-    };
+    const uncover = () => curtain.playOpenAnimation(mgrDirector.letTouch);
     curtain.playCloseAnimation(() => mgrDirector.build(sceneName, context, uncover));
   }
 

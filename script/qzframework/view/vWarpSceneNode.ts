@@ -5,6 +5,7 @@ import { CustomTween } from '../customTween';
 import { Timer } from '../timer';
 import { random } from '../tools/collections';
 import { mgrDirector } from './mgrDirector';
+import { mgrTip } from './mgrTip';
 import { ViewBase } from './viewBase';
 
 const CHARACTERS = [
@@ -22,6 +23,8 @@ const ABOVE = 768;
 const OPENING_RATE = 1.5;
 /** What a character comes on; it hides where the figure ends. */
 const CLOUD = 'ui/loading/cloud.png';
+
+const ROUTER = 'vWarpSceneNode';
 
 /** Between what fits a 9:16 screen and what fits a tall one. */
 const blend = (wide: number, tall: number) =>
@@ -50,6 +53,10 @@ export class vWarpSceneNode extends ViewBase {
   }
 
   override onClosed(): void {}
+
+  get bReady(): boolean {
+    return this.bEffectSkeletonLoaded && this.bRoleSkeletonLoaded;
+  }
 
   /** `arrived` is called also when the figure can't be had: a change of scenes must not hang on it. */
   private addSkeleton(spineId: string, arrived: () => void): QZSkeleton | null {
@@ -96,7 +103,11 @@ export class vWarpSceneNode extends ViewBase {
     if (this.bPlayingClose && !force) return;
     this.bPlayingClose = true;
     this.closeCallback = callback;
-    if (!this.bEffectSkeletonLoaded || !this.bRoleSkeletonLoaded) return;
+    if (!this.bReady) {
+      mgrTip.showLoadingTip(ROUTER);
+      return;
+    }
+    mgrTip.hideLoadingTip(ROUTER);
     this.closeCallback = null;
     this.uncovering?.stop();
     CustomTween.to(this.spriteBg, { alpha: 1 }, 500, Ease.backOut).start();

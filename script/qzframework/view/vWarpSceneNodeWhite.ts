@@ -19,12 +19,16 @@ export class vWarpSceneNodeWhite extends ViewBase {
     if (this.closeCallback) this.playCloseAnimation(this.closeCallback, true);
   }
 
+  get bReady(): boolean {
+    return this.bResLoaded;
+  }
+
   /** Covers the screen, then calls back. While it does, other calls are not heard. */
   playCloseAnimation(callback: () => void, force = false): void {
     if (this.bPlayingClose && !force) return;
     this.bPlayingClose = true;
     this.closeCallback = callback;
-    if (!this.bResLoaded) return;
+    if (!this.bReady) return;
     this.spriteBg.alpha = 0;
     CustomTween.to(this.spriteBg, { alpha: 1 }, 300)
       .callback(() => {
