@@ -14,6 +14,15 @@ import { rehearseHub } from './hub/rehearseHub';
 import { managers } from './managers';
 import { panelNodes } from './platform/view/panelNodes';
 
+/**
+ * A browser that has failed to import a script never asks for that address again. The build leaves a link to the script,
+ * and what follows the question mark makes another address of it.
+ */
+function importViews(attempt: number): Promise<typeof import('./views')> {
+  const link = document.querySelector<HTMLLinkElement>('link[href*="/views-"]');
+  return attempt > 0 && link ? import(/* @vite-ignore */ `${link.href}?${attempt}`) : import('./views');
+}
+
 /** Tells the layers below, which must not import a feature, what stands on them. */
 function connect(): void {
   const standing: Neighbours & typeof cfgOwners = { ...managers, mgrMaterial };
@@ -22,7 +31,7 @@ function connect(): void {
   gameParts.materials = [CartoonMaterial, ReflectionMaterial, LightMapMaterial, MusicMaterial, BurnMaterial];
   gameParts.firstFiles = [COMPILE_LIST, ...mgrCfg.getLoadUrls()];
   gameParts.rehearseHub = rehearseHub;
-  gameParts.loadViews = async () => registerViews((await import('./views')).views);
+  gameParts.loadViews = async (attempt) => registerViews((await importViews(attempt)).views);
   setPanelHost(panelNodes);
 }
 

@@ -49,12 +49,22 @@ it.each([
   ['breaks off', /assets\/engine/, cut],
   ['answers 503', /assets\/index/, (route: Route) => route.fulfill({ status: 503 })],
   ['stays silent', /assets\/engine/, silence],
-  ['of the screens breaks off', /assets\/views/, cut],
 ])('the game starts although a script %s twice', async (_what, script, trouble) => {
   const spoil = vi.fn(trouble);
   await getPage().route(script, spoil, { times: 2 });
   await start();
   expect(spoil).toHaveBeenCalled();
+});
+
+it('the code of the screens is asked for again, without a new start', async () => {
+  const spoil = vi.fn(cut);
+  await getPage().route(/assets\/views/, spoil, { times: 2 });
+  const newStart = vi.fn();
+  getPage().on('domcontentloaded', newStart);
+  await start();
+  await untilScene('vBornScene');
+  expect(spoil).toHaveBeenCalledTimes(2);
+  expect(newStart).toHaveBeenCalledTimes(1);
 });
 
 it('a player is in the hub', async () => {

@@ -1,3 +1,7 @@
+// What the tools share with the game's screens has to be in the page's own scripts: the screens come as one file, which can
+// be asked for again.
+import '../game/dance/dancePlayer';
+import '../game/room/view/monster/monsterModel';
 import { MsgHandler } from '../script/qzframework';
 import { registerViews } from '../script/qzframework/view';
 

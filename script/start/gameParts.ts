@@ -9,8 +9,8 @@ export interface GameParts {
   materials: readonly { initShader(): void }[];
   /** Data files that the loading scene will want first. They are asked for while the network has nothing to do. */
   firstFiles: readonly string[];
-  /** Fetches the screens, which nobody opens before the loading scene stands. */
-  loadViews(): Promise<void>;
+  /** Fetches the screens, which nobody opens before the loading scene stands. Attempts count from 0. */
+  loadViews(attempt: number): Promise<void>;
   /** Gets her and her stage ready ahead of the first scene, and calls back when her files are there. */
   rehearseHub(loadingScene: ViewBase, fetched: () => void): void;
 }

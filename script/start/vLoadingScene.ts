@@ -40,6 +40,7 @@ const WARM_UP = 1;
 const COMPILE_AFTER = 0.1;
 /** Seconds after which the game goes on without a model that doesn't come. */
 const LONGEST_WARM_UP = 20;
+const SCREENS_ATTEMPTS = 5;
 
 /** The first scene: its seven stars light up while the game gets ready. */
 export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
@@ -124,10 +125,19 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     const tasks = new TaskManager((finished, total) => {
       this.curProgress = finished / total;
     });
+    const models = [MODEL_ID.map01_01, ...(host.native ? ['fairy_001_toufa', 'fairy_001_yifu'] : [])];
+    const screens = new Promise<void>((done) => void this.fetchScreens(done));
     tasks.push([
-      (done) => this.fetchScreens(done),
       (done) => this.prepareShaders(done),
       ...mgrCfg.getLoadUrls().map((url) => this.dataTask(url)),
+    ]);
+    tasks.push([
+      (done) => {
+        mgrCfg.processDb();
+        // All that follows waits for these to warm up, so they come beside the screens' code.
+        mgrLoader.batchLoadResources(models, [], () => {});
+        void screens.then(done);
+      },
     ]);
     tasks.push([
       (done) => {
@@ -135,7 +145,6 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
         this.initGameData(done);
       },
     ]);
-    const models = [MODEL_ID.map01_01, ...(host.native ? ['fairy_001_toufa', 'fairy_001_yifu'] : [])];
     tasks.push(models.map((modelId) => this.warmUpTask(modelId)));
     tasks.start(() => {
       console.log(`加载完毕, 总共用时: ${(time() - this.context.beginTime!) * 1000}毫秒`);
@@ -143,13 +152,19 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
     });
   }
 
-  /** A browser that has failed to import a script never asks for it again, and a new version of the site has others. */
-  private fetchScreens(done: () => void): void {
-    const startAnew = async () => {
+  /** Where their code doesn't come although the site answers, that has a new version, and a new start brings it. */
+  private async fetchScreens(done: () => void): Promise<void> {
+    for (let attempt = 0; attempt < SCREENS_ATTEMPTS; attempt++) {
+      const bLoaded = await turnsAt('')
+        .take('screens', () => gameParts.loadViews(attempt))
+        .then(
+          () => true,
+          () => false,
+        );
+      if (bLoaded) return done();
       await loader.untilSiteAnswers();
-      window.twirlvalePage.startAnew();
-    };
-    void turnsAt('').take('screens', gameParts.loadViews).then(done, startAnew);
+    }
+    window.twirlvalePage.startAnew();
   }
 
   private prepareShaders(done: () => void): void {
@@ -166,7 +181,6 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   }
 
   private initGameData(done: () => void): void {
-    mgrCfg.processDb();
     this.__importAllManager();
     Manager.loadAllManagers(done);
     ScaleButton.setSoundPlayId(CLICK_SOUND);
