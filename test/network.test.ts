@@ -62,7 +62,6 @@ it('the code of the screens is asked for again, without a new start', async () =
   const newStart = vi.fn();
   getPage().on('domcontentloaded', newStart);
   await start();
-  await untilScene('vBornScene');
   expect(spoil).toHaveBeenCalledTimes(2);
   expect(newStart).toHaveBeenCalledTimes(1);
 });
