@@ -174,6 +174,20 @@ it.each<[string, number, Answer]>([
   expect(now).toBeLessThan((4 * 1000 * FILES) / most);
 });
 
+it('a few files, all refused at first, come one by one from a site that wants a pause between them', async () => {
+  let now = 1000;
+  let last = 0;
+  serve = () => {
+    if (now - last < 120) return () => new Response('', { status: 503 });
+    last = now;
+    return fine;
+  };
+  const come = vi.fn();
+  for (let i = 0; i < 12; i++) loader.load(newFile(), 'picture', come);
+  for (; come.mock.calls.length < 12; now += 5) await vi.advanceTimersByTimeAsync(5);
+  expect(come.mock.calls.flat()).toEqual(Array(12).fill('{"is":"here"}'));
+});
+
 it('a file that is blocked slows down no others', async () => {
   const FILES = 100;
   const blocked = newFile();

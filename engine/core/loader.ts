@@ -240,6 +240,7 @@ class Loader {
     for (let looks = 1; witness; looks++) {
       const address = this.resolve(witness);
       const turns = turnsAt(address);
+      if (looks === 1) await turns.pause();
       try {
         await (await fetchNow(address, 'no-store')).json();
         // What failed meanwhile was the network's fault, and is over.

@@ -26,19 +26,24 @@ export class Refusal extends Error {
 }
 
 /**
+ * A file that is refused again goes ahead of the others, each time after a longer quiet. If even that doesn't help, it is
+ * the file's fault and not the host's, and no others wait for it.
+ */
+const isInDoubt = (refusals: number) => refusals > 0 && refusals < 5;
+
+/**
  * Many sites take only so many requests a second, from a whole school perhaps. So all files wait here for their turn:
  * they go at once while the site takes them, and after a refusal with gaps, which shrink until it refuses again.
  */
 class Turns {
   private readonly waiting: (() => void)[] = [];
-  /**
-   * Address -> refusals in a row, of files that have not come since. After the first one a file goes ahead of the
-   * others; more are its own fault, not the host's.
-   */
+  /** Address -> refusals in a row, of files that have not come since. */
   private readonly refused = new Map<string, number>();
   private underWay = 0;
   private gap = 0;
   private refusals = 0;
+  /** Milliseconds without any request ahead of a file that was refused again. */
+  private quiet = 0;
   private closings = 0;
   private isClosed = false;
   private isHeld = false;
@@ -56,13 +61,19 @@ class Turns {
       this.refused.clear();
     }
     // Asking whether the site answers was a request too.
-    if (this.gap > 0) this.close(this.gap);
+    if (this.gap > 0) this.close(Math.max(this.gap, this.quiet));
+    this.quiet = 0;
     this.letGo();
+  }
+
+  /** Over when the site may take another request. */
+  async pause(): Promise<void> {
+    if (this.gap > 0) await new Promise((done) => setTimeout(done, this.gap));
   }
 
   async take<T>(address: string, send: () => Promise<T>): Promise<T> {
     await new Promise<void>((go) => {
-      if (this.refused.get(address) === 1) this.waiting.unshift(go);
+      if (isInDoubt(this.refused.get(address) ?? 0)) this.waiting.unshift(go);
       else this.waiting.push(go);
       this.letGo();
     });
@@ -80,6 +91,7 @@ class Turns {
         const isLimit = this.gap > 0 || this.refused.size > 1;
         // Those that were under way together count as one.
         if (isLimit && before === 0 && refusals === this.refusals) this.slowDown(error.rest);
+        if (isLimit && isInDoubt(before)) this.quiet = this.gap * 2 ** before;
       }
       throw error;
     } finally {
