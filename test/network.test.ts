@@ -11,6 +11,7 @@ const {
   isSeen,
   scene,
   untilScene,
+  closeDialogs,
   tap,
   saved,
   start,
@@ -76,32 +77,6 @@ it('a player is in the hub', async () => {
   await startInHub();
 });
 
-it('the hub comes from a site that takes ten requests a second, which are hardly more than usual', async () => {
-  const files = /\/res\/|version-|url_path/;
-  let requests = 0;
-  let last = 0;
-  const limit = (route: Route) => {
-    requests++;
-    if (Date.now() - last < 100) return route.fulfill({ status: 503 });
-    last = Date.now();
-    return route.fallback();
-  };
-  await getPage().route(files, limit);
-  await start();
-  await untilScene('vHubScene');
-  await getPage().unroute(files, limit);
-  expect(requests).toBeLessThan(250);
-});
-
-it('the hub opens without the clips that it begins with; they are asked for again when they are played', async () => {
-  spoiled = { files: /clip\/idle/, trouble: notFound };
-  await start();
-  await untilScene('vHubScene');
-  expect(owed.size).toBeGreaterThan(0);
-  spoiled = null;
-  await playUntil(async () => owed.size === 0);
-});
-
 it.each([
   ['a cut', cut, 'vWishPoolScene'],
   ['a 404', notFound, 'vRankScene'],
@@ -163,4 +138,32 @@ it('when the site has a new version, the prompt leads to a new start, and nothin
   await getPage().waitForFunction(() => window.twirlvale?.ready());
   await untilScene('vHubScene');
   expect((await saved()).player).toEqual(player);
+});
+
+// Last: who starts so often is offered an icon on the home screen, in a prompt like that of the network.
+it('the hub comes from a site that takes ten requests a second, which are hardly more than usual', async () => {
+  const files = /\/res\/|version-|url_path/;
+  let requests = 0;
+  let last = 0;
+  const limit = (route: Route) => {
+    requests++;
+    if (Date.now() - last < 100) return route.fulfill({ status: 503 });
+    last = Date.now();
+    return route.fallback();
+  };
+  await getPage().route(files, limit);
+  await start();
+  await untilScene('vHubScene');
+  await getPage().unroute(files, limit);
+  expect(requests).toBeLessThan(250);
+});
+
+it('the hub opens without the clips that it begins with; they are asked for again when they are played', async () => {
+  spoiled = { files: /clip\/idle/, trouble: notFound };
+  await start();
+  await untilScene('vHubScene');
+  expect(owed.size).toBeGreaterThan(0);
+  spoiled = null;
+  await closeDialogs();
+  await playUntil(async () => owed.size === 0);
 });
