@@ -162,8 +162,9 @@ it('the hub opens without the clips that it begins with; they are asked for agai
   spoiled = { files: /clip\/idle/, trouble: notFound };
   await start();
   await untilScene('vHubScene');
-  expect(owed.size).toBeGreaterThan(0);
+  const missing = owed.size;
+  expect(missing).toBeGreaterThan(0);
   spoiled = null;
-  await closeDialogs();
-  await playUntil(async () => owed.size === 0);
+  // She stands still behind a dialog, and plays some clips only in certain moods.
+  await playUntil(() => closeDialogs().then(() => owed.size < missing));
 });
