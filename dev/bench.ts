@@ -23,7 +23,7 @@ const STARTS = 5;
 const ENGINE = /^\/(index\.html|icon\.svg|assets\/engine-.*\.js)$/;
 /** Megabytes by which the libraries' caches and compiled code may still grow; scenes that stay weigh far more. */
 const CACHES = 4;
-/** Scenes in which frames are timed, as far as the game has them: the hub, her room, a dance. */
+/** Scenes in which frames are timed: the hub, her room, a dance. */
 const VIEWS = ['vHubScene', 'vMergeScene', 'vDanceScene'];
 /** Small, because a browser without a graphics card paints; scripts do the same for any size. */
 const VIEWPORT = { width: 144, height: 256 };
@@ -100,11 +100,9 @@ const inGame = <T>(page: Page, call: string) =>
 async function timeViews(browser: Browser, url: string): Promise<void> {
   for (const view of VIEWS) {
     const page = await openPage(browser, url);
-    const times = await inGame<ViewTimes | null>(page, `timeView('${view}', ${FRAMES})`);
-    if (times) {
-      add(`${view}: script a frame`, median(times.all), 'ms', 4, worst(times.all));
-      add('... for the heroine', calm(times.all) - calm(times.rest), 'ms', 1);
-    }
+    const times = await inGame<ViewTimes>(page, `timeView('${view}', ${FRAMES})`);
+    add(`${view}: script a frame`, median(times.all), 'ms', 4, worst(times.all));
+    add('... for the heroine', calm(times.all) - calm(times.rest), 'ms', 1);
     await page.close();
   }
 }

@@ -8,7 +8,7 @@ import { normalizePath, type Plugin } from 'vite';
 export const VERSION_MAP = 'version-4d71b05a66.json';
 
 /** In the page, so that the map comes beside the scripts and not after them. No cache may answer for it. */
-const ASK_FOR_MAP = `twirlvalePage.versionMap = fetch('${VERSION_MAP}', { cache: 'no-cache' })
+const ASK_FOR_MAP = `if (window.twirlvalePage) twirlvalePage.versionMap = fetch('${VERSION_MAP}', { cache: 'no-cache' })
   .then((answer) => (answer.ok ? answer.json() : undefined))
   .catch(() => {});`;
 

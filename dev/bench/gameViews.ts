@@ -5,7 +5,6 @@ import { frame, loader } from '../../engine/core';
 import { renderHost } from '../../engine/renderHost';
 import { RoleAvatar } from '../../game/avatar/roleAvatar';
 import { mgrDirector } from '../../script/qzframework/view/mgrDirector';
-import { require } from '../../script/qzframework/view/viewRegistry';
 import { gameParts } from '../../script/start/gameParts';
 import { vLoadingScene } from '../../script/start/vLoadingScene';
 import type { Picture } from './content';
@@ -46,9 +45,8 @@ export interface ViewTimes {
   rest: number[];
 }
 
-/** Script times in a view, or null when the game has none of that name. */
-export async function timeView(name: string, count: number): Promise<ViewTimes | null> {
-  if (!require.requireModule(name)) return null;
+/** Script times in a view. */
+export async function timeView(name: string, count: number): Promise<ViewTimes> {
   await openView(name, {});
   const figures = heroines();
   for (const heroine of figures) heroine.fillByPartIds(FULL_DRESS);

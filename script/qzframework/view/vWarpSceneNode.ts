@@ -45,7 +45,8 @@ export class vWarpSceneNode extends ViewBase {
   private uncovering: Timer | null = null;
 
   override onOpened(): void {
-    this.spriteBg.alpha = 0;
+    // Clear, but drawn, it would cost a picture of the screen's size in every frame.
+    this.spriteBg.visible = false;
     this.effectSkeleton = this.addSkeleton('ui_qieping', () => {
       this.bEffectSkeletonLoaded = true;
     });
@@ -110,6 +111,7 @@ export class vWarpSceneNode extends ViewBase {
     mgrTip.hideLoadingTip(ROUTER);
     this.closeCallback = null;
     this.uncovering?.stop();
+    this.spriteBg.visible = true;
     CustomTween.to(this.spriteBg, { alpha: 1 }, 500, Ease.backOut).start();
     this.play(this.roleSkeleton, 'idle');
     this.play(this.effectSkeleton, 'idle2');
@@ -143,7 +145,11 @@ export class vWarpSceneNode extends ViewBase {
       effect.playbackRate = OPENING_RATE;
     }
     const uncover = () => {
-      CustomTween.to(this.spriteBg, { alpha: 0 }, 500, Ease.backOut).start();
+      CustomTween.to(this.spriteBg, { alpha: 0 }, 500, Ease.backOut)
+        .callback(() => {
+          this.spriteBg.visible = false;
+        })
+        .start();
       uncovered?.();
     };
     this.uncovering = Timer.callLater(0.9 / OPENING_RATE, uncover, this);

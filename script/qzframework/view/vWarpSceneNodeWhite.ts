@@ -15,7 +15,7 @@ export class vWarpSceneNodeWhite extends ViewBase {
 
   override onOpened(): void {
     this.spriteBg.texture = Texture2D.black;
-    this.spriteBg.alpha = 0;
+    this.spriteBg.visible = false;
     if (this.closeCallback) this.playCloseAnimation(this.closeCallback, true);
   }
 
@@ -29,7 +29,7 @@ export class vWarpSceneNodeWhite extends ViewBase {
     this.bPlayingClose = true;
     this.closeCallback = callback;
     if (!this.bReady) return;
-    this.spriteBg.alpha = 0;
+    Object.assign(this.spriteBg, { alpha: 0, visible: true });
     CustomTween.to(this.spriteBg, { alpha: 1 }, 300)
       .callback(() => {
         this.bPlayingClose = false;
@@ -47,6 +47,9 @@ export class vWarpSceneNodeWhite extends ViewBase {
     CustomTween.delayTime(this.spriteBg, 100)
       .callback(() => uncovered?.())
       .to({ alpha: 0 }, 300)
+      .callback(() => {
+        this.spriteBg.visible = false;
+      })
       .start();
   }
 
