@@ -106,7 +106,7 @@ export class vSynthetiseScene extends SceneBase {
   }
 
   override isBusy(): boolean {
-    return this.board.isDragging;
+    return this.bResLoaded && this.board.isDragging;
   }
 
   override onOpened(): void {

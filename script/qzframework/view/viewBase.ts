@@ -95,7 +95,10 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
 
   onDestroy(): void {}
 
-  /** Whether she is in the middle of something here that an advert would spoil: a dance, a clock, a drag. */
+  /**
+   * Whether she is in the middle of something here that an advert would spoil: a dance, a clock, a drag. Dialogs ask
+   * this also while the view is still on its way.
+   */
   isBusy(): boolean {
     return false;
   }
