@@ -16,7 +16,7 @@ function findWith<Row extends object>(row: Row, changes: Partial<Row>, check: ()
   return found;
 }
 
-test('a piece of clothing that cannot be had, or counts more than its stars say, is named', () => {
+test('a piece of clothing that cannot be had, counts more than its stars say, or looks like another is named', () => {
   const hat = mgrCfg.get_from_part_db(14002)!;
   expect(findWith(hat, { router: 2, score1: 3 }, checkWardrobe)).toEqual([
     'part_db 14002, router: 2 leads to a wish pool (wish_pool_db, partId), which lacks it: put it there too',
@@ -24,6 +24,11 @@ test('a piece of clothing that cannot be had, or counts more than its stars say,
   ]);
   expect(findWith(hat, { router: 7 }, checkWardrobe)).toEqual([
     'part_db 14002, router: 7 leads nowhere; take one of 0, 1, 2, 3, 4, 6, 10',
+  ]);
+  const { icon, modelId } = mgrCfg.get_from_part_db(14001)!;
+  expect(findWith(hat, { icon, modelId: [...modelId] }, checkWardrobe)).toEqual([
+    'part_db 14002, icon: that of 14001',
+    'part_db 14002, modelId: that of 14001',
   ]);
 });
 

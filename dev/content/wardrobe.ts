@@ -61,6 +61,12 @@ export function checkWardrobe(): Finding[] {
     if (PART_TYPES.includes(type) && Math.floor(id / 1000) !== 10 + type) {
       found.push(`${at}, type: ${type}, but the ids of that kind begin with ${10 + type}`);
     }
+    for (const column of ['icon', 'modelId'] as const) {
+      const copied = rowsOf('part_db').find(
+        (other) => other.id < id && `${other[column]}` === `${part[column]}`,
+      );
+      if (copied) found.push(`${at}, ${column}: that of ${copied.id}`);
+    }
     if (id % 100 === 99) found.push(`${at}: the dress-up list hides ids that end in 99`);
     const points = Object.entries(part).reduce(
       (sum, [column, score]) => (/^score\d+$/.test(column) ? sum + Number(score) : sum),
