@@ -157,6 +157,17 @@ it('a phone that is turned upright only when the loading scene goes is filled by
   await phone.close();
 });
 
+it('a script that comes damaged once, and would stay so in the cache, is fetched anew', async () => {
+  const half = {
+    body: 'let half = {',
+    contentType: 'text/javascript',
+    headers: { 'Cache-Control': 'max-age=9999' },
+  };
+  await page.route(/assets\/engine/, (route) => route.fulfill(half), { times: 1 });
+  await page.goto(playground.url);
+  await untilScene('vBornScene');
+});
+
 it.each([
   ['has no WebGL 2', () => page.addInitScript('HTMLCanvasElement.prototype.getContext = () => null')],
   [

@@ -200,6 +200,19 @@ it('a file that is blocked slows down no others', async () => {
   expect(come).toHaveBeenCalledTimes(FILES);
 });
 
+it.each([
+  ['half a file', () => new Response('{"is":')],
+  ['an error', () => new Response('', { status: 404 })],
+])('%s that a cache keeps for ever is asked for past it', async (_what, kept) => {
+  serve = () => fine;
+  const file = newFile();
+  fetch.mockImplementation(async (address, { cache }) =>
+    address === file && cache !== 'reload' ? kept() : fine(null!),
+  );
+  expect(await comes(loader.promise(file, 'json'))).toEqual({ is: 'here' });
+  fetch.mockImplementation(async (address, { signal }) => serve(address)(signal!));
+});
+
 it('a site that is down is asked ever less often; a touch asks at once', async () => {
   serve = () => QUICK_TROUBLES[2][1];
   const answer = vi.fn();

@@ -204,6 +204,15 @@ export async function fetchNow(address: string, cache?: RequestCache): Promise<R
   }
 }
 
-/** Fetches a whole file when the site can take another request. */
-export const fetchFile = (address: string): Promise<Response> =>
-  turnsAt(address).take(address, () => fetchNow(address));
+/** Files that were asked for, by address. */
+const asked = new Set<string>();
+
+/**
+ * Fetches a whole file when the site can take another request. Who asks again could not use what came: then no cache may
+ * answer, which would have the same damaged file, or the same error, for as long as a year.
+ */
+export function fetchFile(address: string): Promise<Response> {
+  const cache = asked.has(address) ? 'reload' : undefined;
+  asked.add(address);
+  return turnsAt(address).take(address, () => fetchNow(address, cache));
+}
