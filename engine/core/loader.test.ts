@@ -213,6 +213,19 @@ it.each([
   fetch.mockImplementation(async (address, { signal }) => serve(address)(signal!));
 });
 
+it('a cut is over for the page, too, where the game meanwhile fetches from a copy of the site', async () => {
+  serve = () => QUICK_TROUBLES[0][1];
+  loader.load(newFile(), 'json');
+  await vi.advanceTimersByTimeAsync(200);
+  loader.basePath = 'https://copy/';
+  serve = () => fine;
+  const send = vi.fn(async () => {});
+  void turnsAt('').take('a script beside the page', send);
+  await vi.advanceTimersByTimeAsync(2000);
+  loader.basePath = '';
+  expect(send).toHaveBeenCalled();
+});
+
 it('a site that is down is asked ever less often; a touch asks at once', async () => {
   serve = () => QUICK_TROUBLES[2][1];
   const answer = vi.fn();

@@ -237,10 +237,12 @@ class Loader {
 
   private async askForWitness(): Promise<boolean> {
     const { witness } = this;
-    for (let looks = 1; witness; looks++) {
-      const address = this.resolve(witness);
-      const turns = turnsAt(address);
-      if (looks === 1) await turns.pause();
+    if (!witness) return true;
+    // The game may go over to a copy of the site meanwhile. What waits for this one goes on only when this one answers.
+    const address = this.resolve(witness);
+    const turns = turnsAt(address);
+    await turns.pause();
+    for (let looks = 1; ; looks++) {
       try {
         await (await fetchNow(address, 'no-store')).json();
         // What failed meanwhile was the network's fault, and is over.
@@ -253,7 +255,6 @@ class Loader {
         await pauseAfter(looks, error);
       }
     }
-    return true;
   }
 }
 
