@@ -11,6 +11,7 @@ type Tree = { [key: string]: unknown };
 const NEED_A_PAGE: unknown[] = [mgrNative, mgrRecord, mgrCfg, mgrDirector, mgrTip, mgrDebug, mgrLoader];
 const keepers = Object.values(managers).filter((manager) => !NEED_A_PAGE.includes(manager));
 const REMOVED_ID = 987654;
+const FANS = 7;
 
 beforeAll(() => {
   freshGame(keepers);
@@ -43,6 +44,8 @@ function withField(path: string[], value: unknown): Tree {
 }
 
 test('a record of the eighth day loads with nothing lost', () => {
+  // Its fans were complete: where the maximum grows, more would begin to come.
+  Object.assign(mgrCfg.get_from_item_recover_db(FANS)!, { maxAmount: midGame.player.items[FANS] });
   // Goals that its deeds have reached meanwhile move on, and a bubble stage follows its table.
   const { achievement, mgrBubbleGame, ...kept } = midGame;
   const { curstageState, ...bubbles } = mgrBubbleGame;

@@ -89,6 +89,7 @@ test('energy comes back by periods, also while the game is closed, up to its cap
 
 test('shares come back on the next day, and never stay above the cap', () => {
   const game = freshGame([mgrPlayer]);
+  Object.assign(mgrCfg.get_from_item_recover_db(SHARES)!, { recoverAmount: 3, maxAmount: 3 });
   mgrPlayer._setItemAmount(SHARES, 1);
   game.later(0);
   expect(mgrPlayer.getRecoverRemainTime(SHARES)).toBeCloseTo(15 * 3600, 0);

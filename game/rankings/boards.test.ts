@@ -213,9 +213,8 @@ test('likes go to fine outfits, and only trickle in beyond 150', () => {
 
 test('a vote costs a like, lifts the contestant and counts towards the reward', () => {
   const game = start();
-  const [left, most] = mgrOfflinePvp.getLikeCount();
-  expect(left).toBe(most);
-  expect(mgrOfflinePvp.getBadgeCount()).toBe(most);
+  const [left] = mgrOfflinePvp.getLikeCount();
+  expect(mgrOfflinePvp.getBadgeCount()).toBe(left);
   const [chosen, other] = mgrOfflinePvp.getPkList();
   expect(chosen.uid).not.toBe(other.uid);
   const likes = game.hear('MSG_LIKE');

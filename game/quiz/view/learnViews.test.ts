@@ -113,12 +113,12 @@ test('one of two quick taps counts; a mistake shows what was right; a tired or h
 });
 
 test.each([
-  ['fills the bar', 4, 0],
-  ['completes the stars', 3, 1],
+  ['fills the bar', 1, 0],
+  ['completes the stars', 2, 1],
 ])(
   'a quick second answer after one that %s brings one gift, before any exam',
-  (_what, answered, starsShort) => {
-    mgrLearn.rewardProgress = answered;
+  (_what, answersShort, starsShort) => {
+    mgrLearn.rewardProgress = mgrCfg.get_from_learn_level_db(1)!.practiceCount - answersShort;
     if (starsShort) mgrLearn.collectionStar(mgrLearn.getLearnUpgradeProgress()[1] - starsShort);
     const exams = game.hear('MSG_MERGE_SCENE_IN_LEARN_UPGRADE');
     const panel = openPanel();

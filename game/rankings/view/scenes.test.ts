@@ -86,11 +86,11 @@ test('a vote counts once, and none is cast without a like', () => {
   game.wait(WALK_ON);
   const { uid } = scene['playerInfo']!;
   const before = mgrOfflinePvp.getPvpDataByUid(uid)!.score;
-  const [left] = mgrOfflinePvp.getLikeCount();
+  const [left, most] = mgrOfflinePvp.getLikeCount();
   press(scene.buttonLikePerfact);
   press(scene.buttonLikePerfact);
   expect(mgrOfflinePvp.getPvpDataByUid(uid)!.score).toBe(before + 5);
-  expect(scene.labelLeftLikeCount.text).toBe(`${left - 1}/${left}`);
+  expect(scene.labelLeftLikeCount.text).toBe(`${left - 1}/${most}`);
   game.wait(CHANGE);
   mgrPlayer._setItemAmount(LIKES, 0);
   game.takeShown();
@@ -103,8 +103,9 @@ test('a vote counts once, and none is cast without a like', () => {
 
 test('likes that a video adds to full ones are not more than their maximum', () => {
   const scene = game.open(new vPvpScene());
-  mgrPlayer.addItemAmount(LIKES, 5, 'test');
-  expect(scene.labelLeftLikeCount.text).toBe('10/10');
+  mgrPlayer.addItemAmount(LIKES, mgrOfflinePvp.getLikeCount()[1], 'test');
+  const [held] = mgrOfflinePvp.getLikeCount();
+  expect(scene.labelLeftLikeCount.text).toBe(`${held}/${held}`);
 });
 
 test('fifteen votes open the box, which pays once and keeps what was beyond', () => {
