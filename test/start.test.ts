@@ -69,6 +69,7 @@ describe('a new player', () => {
   it('gets there although the first request for a file of each kind is never answered', async () => {
     const unanswered = new Set([
       /version-/,
+      /assets\/views/,
       /danceInfo/,
       /vBornScene/,
       /atlas\/common-/,
@@ -78,7 +79,7 @@ describe('a new player', () => {
       /res\/music\//,
       /woff2/,
     ]);
-    await page.route(/\/(res|version-)/, (route) => {
+    await page.route(/\/(res|version-|assets\/views-)/, (route) => {
       const file = [...unanswered].find((each) => each.test(route.request().url()));
       if (!file) return route.continue();
       unanswered.delete(file);

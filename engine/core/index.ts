@@ -2,7 +2,7 @@ export * from './events';
 export * from './frame';
 export * from './host';
 export * from './loader';
-export { fetchFile, turnsAt } from './request';
+export { fetchFile, fetchNow, turnsAt } from './request';
 export * from './sceneNode';
 export * from './script';
 export * from './socket';

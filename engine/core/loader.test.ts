@@ -263,7 +263,7 @@ it('asks past every cache for the version map, until it comes', async () => {
   await vi.advanceTimersByTimeAsync(11_000);
   serve = () => () => Response.json({ 'res/a.glb': 'res/a-123.glb' });
   await comes(enabled);
-  expect(fetch).toHaveBeenLastCalledWith('map.json', expect.objectContaining({ cache: 'no-cache' }));
+  expect(fetch).toHaveBeenLastCalledWith('map.json', expect.objectContaining({ cache: 'reload' }));
   expect(loader.resolve('res/a.lh')).toBe('res/a-123.glb');
 });
 

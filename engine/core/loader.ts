@@ -119,7 +119,8 @@ class Loader {
   }
 
   private async fetchMap(): Promise<Versions> {
-    return (await fetchNow(this.resolve(this.mapPath), 'no-cache')).json();
+    // With "no-cache" some browsers would wait for the page's own request, which may never end.
+    return (await fetchNow(this.resolve(this.mapPath), 'reload')).json();
   }
 
   /** Whether files are on their way, or have failed and are asked for again. */
