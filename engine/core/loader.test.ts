@@ -213,6 +213,16 @@ it.each([
   fetch.mockImplementation(async (address, { signal }) => serve(address)(signal!));
 });
 
+it('what was sound comes from the cache when it is needed again', async () => {
+  serve = () => fine;
+  const file = newFile();
+  for (const _time of ['first', 'later']) {
+    await comes(loader.promise(file, 'json'));
+    loader.clear(file, 'json');
+  }
+  expect(fetch.mock.calls.map(([, { cache }]) => cache)).toEqual([undefined, undefined]);
+});
+
 it('a cut is over for the page, too, where the game meanwhile fetches from a copy of the site', async () => {
   serve = () => QUICK_TROUBLES[0][1];
   loader.load(newFile(), 'json');

@@ -1,5 +1,5 @@
 import { frame } from './frame';
-import { fetchFile, fetchNow, Refusal, SILENCE, turnsAt } from './request';
+import { fetchFile, fetchNow, Refusal, SILENCE, trustCache, turnsAt } from './request';
 
 type Done<T> = (resource: T | null) => void;
 type Progress = (share: number) => void;
@@ -197,7 +197,9 @@ class Loader {
     while (attempts < ATTEMPTS) {
       try {
         if (!kind) throw new Error(`unknown resource type "${type}"`);
-        const resource = await kind.fetch(this.resolve(path), path, progress);
+        const address = this.resolve(path);
+        const resource = await kind.fetch(address, path, progress);
+        trustCache(address);
         this.loaded.set(keyOf(path, type), resource);
         this.failures.delete(path);
         this.missing.delete(path);

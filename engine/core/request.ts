@@ -204,15 +204,18 @@ export async function fetchNow(address: string, cache?: RequestCache): Promise<R
   }
 }
 
-/** Files that were asked for, by address. */
-const asked = new Set<string>();
+/** Addresses of files that were asked for, until somebody could use what came. */
+const unproven = new Set<string>();
+
+/** The file that came from this address is sound: a cache may answer for it again. */
+export const trustCache = (address: string): boolean => unproven.delete(address);
 
 /**
  * Fetches a whole file when the site can take another request. Who asks again could not use what came: then no cache may
  * answer, which would have the same damaged file, or the same error, for as long as a year.
  */
 export function fetchFile(address: string): Promise<Response> {
-  const cache = asked.has(address) ? 'reload' : undefined;
-  asked.add(address);
+  const cache = unproven.has(address) ? 'reload' : undefined;
+  unproven.add(address);
   return turnsAt(address).take(address, () => fetchNow(address, cache));
 }
