@@ -135,6 +135,23 @@ describe('a new player', () => {
   });
 });
 
+it('the page never leaves for a site that is down, also where a copy of it sends the resources', async () => {
+  let isDown = false;
+  const fall = (route: Route) => (isDown ? route.fulfill({ status: 503 }) : route.fallback());
+  await page.route(playground.url, fall);
+  await page.route(/assets\/views/, (route) => {
+    isDown = true;
+    return fall(route);
+  });
+  await page.route(/url_path/, (route) => route.fulfill({ json: { path: playground.url } }));
+  await page.addInitScript("Object.defineProperty(navigator, 'userAgent', { value: 'Mobile' })");
+  await page.goto(playground.url);
+  await page.waitForTimeout(10_000);
+  isDown = false;
+  await page.unroute(/assets\/views/);
+  await untilScene('vBornScene');
+});
+
 it('a phone that is turned upright only when the loading scene goes is filled by the game', async () => {
   const phone = await playground.browser.newContext({
     viewport: { width: 750, height: 330 },

@@ -39,7 +39,7 @@ declare global {
       /** The page has asked for the map while its scripts came; nothing when that failed. */
       versionMap?: Promise<Record<string, string> | undefined>;
       isScriptOfGame(file: string): boolean;
-      /** For one of the game's scripts that didn't come. Each new start waits longer for the next one. */
+      /** For one of the game's scripts that didn't come. It waits until the site answers, and longer each time. */
       startAnew(): void;
     };
   }
