@@ -81,7 +81,8 @@ class RenderHost {
     await renderer.init({
       canvas,
       context: gl,
-      backgroundColor: 0x000000,
+      // The page's own colour: it shows where the stage ends in the middle of a pixel.
+      backgroundColor: 0xffd9e6,
       clearBeforeRender: true,
       // Pointers, keys and page elements are the engine's own business.
       skipExtensionImports: true,
