@@ -144,6 +144,16 @@ export class mgrRole extends Manager {
     mgrRole.sendMsg('MSG_ROLE_EXP_CHANGED');
   }
 
+  /**
+   * For experience that sets off now: what to call when it has arrived. A new level is not celebrated over what she
+   * has opened meanwhile.
+   */
+  static awaitArrival(): () => void {
+    const before = [...DialogBase.ShowingDialog, 'vGuideMaskDialog'];
+    const isClosed = () => DialogBase.ShowingDialog.every((name) => before.includes(name));
+    return () => Timer.callWhen(isClosed, () => mgrRole.tryUpgradeLevel(), mgrRole);
+  }
+
   /** After a start: pays for a level that she reached in her last visit, if that ended before she took the reward. */
   static payMissedLevel(): void {
     if (mgrRole.level <= mgrRole.rewardedLevel) return;

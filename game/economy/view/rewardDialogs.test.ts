@@ -163,6 +163,20 @@ it('a flight of experience ends with the level check, also when another one over
   expect(effect.visible).toBe(false);
 });
 
+it('a new level is celebrated when she has closed what she opened while experience flew', () => {
+  const effect = mgrDirector.get2DDialogLayer().addChild(new vItemGotEffectDialog());
+  const check = vi.spyOn(mgrRole, 'tryUpgradeLevel').mockImplementation(() => {});
+  game.wait(0.5);
+  effect.playAction(EXP, 12, { x: 300, y: 600 });
+  mgrDirector.openDialog('vDoubleGotItemDialog', { suitId: 1001 });
+  const opened = game.shownDialog<vDoubleGotItemDialog>();
+  game.wait(3);
+  expect(check).not.toHaveBeenCalled();
+  opened.closeDialog(true);
+  game.wait(0.1);
+  expect(check).toHaveBeenCalledTimes(1);
+});
+
 it('experience flies to the badge that the scene shows, and there is no second one beside it', () => {
   const effect = mgrDirector.get2DDialogLayer().addChild(new vItemGotEffectDialog());
   game.wait(0.5);

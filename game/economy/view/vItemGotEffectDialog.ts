@@ -206,7 +206,7 @@ export class vItemGotEffectDialog extends DialogBase {
         this.labelLevel.text = String(to.level);
       })
       .to({ alpha: 0 }, LEAVE_MS)
-      .callback(() => mgrRole.tryUpgradeLevel())
+      .callback(mgrRole.awaitArrival())
       .start();
   }
 
