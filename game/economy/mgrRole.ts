@@ -146,12 +146,15 @@ export class mgrRole extends Manager {
 
   /**
    * For experience that sets off now: what to call when it has arrived. A new level is not celebrated over what she
-   * has opened meanwhile.
+   * has opened or begun meanwhile.
    */
   static awaitArrival(): () => void {
     const before = [...DialogBase.ShowingDialog, 'vGuideMaskDialog'];
-    const isClosed = () => DialogBase.ShowingDialog.every((name) => before.includes(name));
-    return () => Timer.callWhen(isClosed, () => mgrRole.tryUpgradeLevel(), mgrRole);
+    const isFree = () =>
+      DialogBase.ShowingDialog.every((name) => before.includes(name)) &&
+      !mgrDirector.isChangingScene() &&
+      !mgrDirector.getTopView()?.isBusy();
+    return () => Timer.callWhen(isFree, () => mgrRole.tryUpgradeLevel(), mgrRole);
   }
 
   /** After a start: pays for a level that she reached in her last visit, if that ended before she took the reward. */

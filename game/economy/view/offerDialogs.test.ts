@@ -259,6 +259,18 @@ it('a story begins when experience has flown to its counter, so that no celebrat
 
 const firstRow = (dialog: vTaskDailog) => dialog['list'].getAllCells()[0] as vTaskItem;
 
+it.each([
+  ['rests at its beginning', 0, 0],
+  ['rests where a task can be taken', 36005, 1],
+])('a list of tasks that goes on below %s', (_where, finished, share) => {
+  vi.spyOn(mgrTask, 'getCurTaskIds').mockReturnValue([36001, 36002, 36003, 36004, 36005]);
+  vi.spyOn(mgrTask, 'isTaskFinished').mockImplementation((taskId) => taskId === finished);
+  const list = openTasks()['list'];
+  game.wait(2);
+  expect(list.maxScrollValue).toBeGreaterThan(0);
+  expect(list.scrollValue).toBe(share * list.maxScrollValue);
+});
+
 it("a task's button leads to where it is done", () => {
   const dialog = openTasks();
   const lesson = game.hear('MSG_GUIDE_EVENT');
