@@ -144,17 +144,13 @@ export class mgrRole extends Manager {
     mgrRole.sendMsg('MSG_ROLE_EXP_CHANGED');
   }
 
-  /**
-   * For experience that sets off now: what to call when it has arrived. A new level is not celebrated over what she
-   * has opened or begun meanwhile.
-   */
-  static awaitArrival(): () => void {
-    const before = [...DialogBase.ShowingDialog, 'vGuideMaskDialog'];
+  /** The level check as soon as a celebration cuts into nothing: no dance, and no dialog but those `below` it. */
+  static upgradeLevelWhenFree(below: readonly string[] = []): void {
     const isFree = () =>
-      DialogBase.ShowingDialog.every((name) => before.includes(name)) &&
+      DialogBase.ShowingDialog.every((name) => name === 'vGuideMaskDialog' || below.includes(name)) &&
       !mgrDirector.isChangingScene() &&
       !mgrDirector.getTopView()?.isBusy();
-    return () => Timer.callWhen(isFree, () => mgrRole.tryUpgradeLevel(), mgrRole);
+    Timer.callWhen(isFree, () => mgrRole.tryUpgradeLevel(), mgrRole);
   }
 
   /** After a start: pays for a level that she reached in her last visit, if that ended before she took the reward. */

@@ -288,7 +288,6 @@ export class vSynthetiseScene extends SceneBase {
     const root = this.nodeResource!;
     const start = root.stageToLocal({ ...from });
     const end = root.stageToLocal(level.localToStage({ x: level.width / 2, y: level.height / 2 }));
-    const arrive = mgrRole.awaitArrival();
     for (let i = 0; i < amount; i++) {
       const icon = root.addChild(new Image());
       icon.size(EXP_SIZE, EXP_SIZE).pos(start.x, start.y);
@@ -301,7 +300,7 @@ export class vSynthetiseScene extends SceneBase {
       CustomTween.bezierCurveMotion(start, side, end, icon, EXP_FLY_MS)
         .callback(() => {
           icon.destroy();
-          arrive();
+          mgrRole.upgradeLevelWhenFree();
         })
         .start();
     }

@@ -193,6 +193,7 @@ export class vItemGotEffectDialog extends DialogBase {
   }
 
   private countExp(): void {
+    const openBefore = [...DialogBase.ShowingDialog];
     const from = { level: Number(this.labelLevel.text), progress: this.progressBarLevel.progress };
     const to = { level: mgrRole.level, progress: mgrRole.levelProgress };
     const show = (progress: number) => {
@@ -206,7 +207,7 @@ export class vItemGotEffectDialog extends DialogBase {
         this.labelLevel.text = String(to.level);
       })
       .to({ alpha: 0 }, LEAVE_MS)
-      .callback(mgrRole.awaitArrival())
+      .callback(() => mgrRole.upgradeLevelWhenFree(openBefore))
       .start();
   }
 
