@@ -70,6 +70,12 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
   spriteEffectTitle!: Node2D;
   private tabs: Tab[] = [];
 
+  /** The counters stand at their place before the view measures what an advert may push up to them. */
+  override isAllExtraResourceLoaded(callback: () => void): void {
+    this.placeCounters();
+    super.isAllExtraResourceLoaded(callback);
+  }
+
   override onOpened(): void {
     this.buttonClose.fOnClick = () => this.closeDialog();
     const { coin, part, potion } = shopCategory;
@@ -118,10 +124,14 @@ export class vShopDialog extends DialogBase<{ tag?: number }> {
     CustomTween.to(spriteBg, { y }, 500, Ease.backOut)
       .callback(() => {
         boxTop.alpha = 1;
-        Layout.widget(0.5, 20, boxTop, { x: 0.5, y: 0 });
+        this.placeCounters();
         CustomTween.from(boxTop, { y: boxTop.y - DROP.top }, 300).start();
       })
       .start();
+  }
+
+  private placeCounters(): void {
+    Layout.widget(0.5, 20, this.boxTop, { x: 0.5, y: 0 });
   }
 
   private fillCounters(): void {
