@@ -177,7 +177,7 @@ export class Face {
         ].map(([a, b]) => [x + a * w, by + b * w]),
         size * (brow.thick ?? 0.24),
         brow.color ?? '@lash',
-        2,
+        2 + (brow.off ?? 0) / LAYER,
       ),
     );
   }

@@ -80,7 +80,8 @@ export interface FaceData {
   look?: 'plain' | 'ball' | 'glow';
   /** Differences of the left eye (seen from the front): its place and its size. */
   left?: { move?: [number, number]; size?: number };
-  brow?: { width?: number; thick?: number; color?: string; up?: number };
+  /** `off`: how far they stand off a bumpy face, in which they would sink as they move. */
+  brow?: { width?: number; thick?: number; color?: string; up?: number; off?: number };
   /** Below the eyes' middle. */
   mouth: { down: number; width: number; color?: string; yawn?: number };
   cheeks?: { out: number; down: number; size: number; color?: string } | null;
