@@ -9,7 +9,11 @@ declare const engineTools: EngineTools;
 const PAGE = `<style>body { margin: 0 }</style><link rel="icon" href="data:,"><canvas></canvas>
 <script type="module" src="/test/enginePage.ts"></script>`;
 /** What a colour of the screen belongs to; all others are the figure's. */
-const OWNERS: Record<string, string> = { '128,64,192': 'ground', '255,204,0': 'button', '255,217,230': 'nothing' };
+const OWNERS: Record<string, string> = {
+  '128,64,192': 'ground',
+  '255,204,0': 'button',
+  '255,217,230': 'nothing',
+};
 const LAYERS = ['ground', 'figure', 'button'];
 
 const playground = useSources();
