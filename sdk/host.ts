@@ -77,17 +77,26 @@ function pageStorage(): KeyValueStore | null {
   }
 }
 
+/** Scripts of others may have changed the page's address since it came. */
+function addressOf(url: string): string {
+  const folder = globalThis.window?.twirlvalePage?.folder;
+  return folder ? new URL(url, folder).href : url;
+}
+
 function fetchText(request: HttpRequest, done: (status: number | null, body: string) => void): () => void {
   const controller = new AbortController();
   const headers = request.contentType ? { 'Content-Type': request.contentType } : undefined;
   const { method, body } = request;
   // A browser would keep an answer for days, where the server doesn't forbid it.
-  fetch(request.url, { method, headers, body, signal: controller.signal, cache: 'no-cache' })
-    .then(async (reply) => ({ status: reply.status, body: await reply.text() }))
-    .then(
-      (reply) => done(reply.status, reply.body),
-      () => done(null, ''),
-    );
+  const send = async () => {
+    const options = { method, headers, body, signal: controller.signal, cache: 'no-cache' } as const;
+    const reply = await fetch(addressOf(request.url), options);
+    return { status: reply.status, body: await reply.text() };
+  };
+  send().then(
+    (reply) => done(reply.status, reply.body),
+    () => done(null, ''),
+  );
   return () => controller.abort();
 }
 

@@ -153,6 +153,22 @@ it('what a platform lays over the game looks as it wants, and can be pressed and
   });
   await page.locator('#advert button').tap();
   expect(await page.locator('#advert').count()).toBe(0);
+  // Nor do its styles reach the game, and beside the body it finds room, too.
+  const hit = await page.evaluate(() => {
+    const styles = '* { margin: 9px; border: 3px solid; max-width: 99px }';
+    document.head.append(Object.assign(document.createElement('style'), { textContent: styles }));
+    const box = document.createElement('aside');
+    box.style.cssText = 'position: fixed; top: 0; height: 50px; width: 50px';
+    document.documentElement.prepend(box);
+    const tagAt = (y: number) => document.elementFromPoint(30, y)!.tagName;
+    const atBox = tagAt(30);
+    // So do scripts that have kept the page from scrolling.
+    document.body.style.position = 'static';
+    return [atBox, tagAt(300)];
+  });
+  expect(hit).toEqual(['ASIDE', 'CANVAS']);
+  const place = await page.locator('#twirlvale-page canvas').boundingBox();
+  expect(place).toEqual({ x: 0, y: 0, width: 288, height: 512 });
 });
 
 it('two fingers, on the screen or on a touchpad, enlarge nothing, neither while the page waits nor in the game', async () => {
@@ -176,4 +192,37 @@ it('two fingers, on the screen or on a touchpad, enlarge nothing, neither while 
   go();
   await untilRunning();
   expect(await scale()).toBe(1);
+});
+
+it('scripts of others may change the page’s address, its base and its clock, and touch the game', async () => {
+  await page.addInitScript(
+    'requestAnimationFrame = (paint) => setTimeout(() => paint()); cancelAnimationFrame = clearTimeout',
+  );
+  const go = await openWaiting();
+  await page.evaluate((elsewhere) => {
+    history.pushState(null, '', '/elsewhere/');
+    document.head.insertAdjacentHTML('afterbegin', `<base href="${elsewhere}">`);
+  }, ELSEWHERE);
+  go();
+  await untilRunning();
+  await page.locator('#twirlvale-page canvas').dispatchEvent('pointerdown', { pointerId: 77 });
+  await page.waitForTimeout(100);
+  expect(alerts).toEqual([]);
+});
+
+it('a bar of the browser moves the game also while a button of others has the focus, a keyboard does not', async () => {
+  await page.goto(playground.url);
+  await untilRunning();
+  const heightAt = async (height: number) => {
+    await page.setViewportSize({ width: 288, height });
+    // The page hears of its size with the next frame.
+    await page.waitForTimeout(100);
+    return (await page.locator('#twirlvale-page canvas').boundingBox())!.height;
+  };
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('beforeend', '<input style="position: fixed">');
+    document.querySelector('input')!.focus();
+  });
+  expect(await heightAt(300)).toBe(512);
+  expect(await heightAt(460)).toBe(460);
 });

@@ -41,7 +41,11 @@ export function listenToPage(canvas: HTMLCanvasElement, stage: Stage): void {
   canvas.addEventListener('pointerdown', (event) => {
     const [x, y] = place(event);
     // The canvas hears this pointer until it is lifted, also beyond the page's edge.
-    canvas.setPointerCapture(event.pointerId);
+    try {
+      canvas.setPointerCapture(event.pointerId);
+    } catch {
+      // A script of others has made this touch: there is no finger to hold.
+    }
     if (event.button === RIGHT_BUTTON) stage.event('rightpress', { stageX: x, stageY: y });
     else if (event.button === LEFT_BUTTON) pointers.press(event.pointerId, x, y);
   });

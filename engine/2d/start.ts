@@ -7,6 +7,9 @@ import { stage } from './stage';
 /** Pictures are drawn for two pixels a unit: more would cost and show nothing. */
 const MAX_RESOLUTION = 2;
 
+/** Its share of the height. What takes less, as a browser's bars do, is not a keyboard. */
+const SMALLEST_KEYBOARD = 0.25;
+
 let known = { width: 0, height: 0 };
 
 /** What the page has for the game. */
@@ -16,7 +19,9 @@ export function pageSize(): { width: number; height: number } {
   const width = Math.max(window.innerWidth, clientWidth);
   const height = Math.max(window.innerHeight, clientHeight);
   // On some phones the keyboard of a login takes half the height, and gives it back.
-  if (width !== known.width || !hasFocusElsewhere()) known = { width, height };
+  const isForKeyboard =
+    hasFocusElsewhere() && width === known.width && height < known.height * (1 - SMALLEST_KEYBOARD);
+  if (!isForKeyboard) known = { width, height };
   return known;
 }
 
@@ -79,7 +84,8 @@ export async function startEngine({ canvas, width, height }: EngineOptions): Pro
   window.addEventListener('resize', fitCanvas);
 
   let last = performance.now();
-  const tick = (now: number) => {
+  // Some scripts of others put a timer in place of the browser's function, and it tells no time.
+  const tick = (now = performance.now()) => {
     requestAnimationFrame(tick);
     const steps = frame.advance(now - last);
     last = now;

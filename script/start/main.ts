@@ -36,6 +36,8 @@ declare global {
   interface Window {
     /** What the page does for its scripts. */
     twirlvalePage: {
+      /** The address of the folder in which the game lies, with a slash at its end. */
+      folder: string;
       /** The page has asked for the map while its scripts came; nothing when that failed. */
       versionMap?: Promise<Record<string, string> | undefined>;
       isScriptOfGame(file: string): boolean;
@@ -124,6 +126,7 @@ export class Main {
   private async start(): Promise<void> {
     const canvas = document.querySelector<HTMLCanvasElement>('#twirlvale-page canvas')!;
     const { debug, stat } = GameConfig;
+    loader.basePath = window.twirlvalePage.folder;
     loader.load(URL_PATH, 'json');
     await loader.enableVersions(VERSION_MAP, window.twirlvalePage.versionMap);
     // Files come while the graphics card gets ready.

@@ -68,7 +68,7 @@ export class Start extends Script<Node2D> {
     this.freeMemoryAfterScenes();
     // Without the file the resources lie where the page lies.
     loader.load<{ path?: string }>(URL_PATH, 'json', (json) => {
-      if (json?.path && !host.isPC) loader.basePath = json.path;
+      if (json?.path && !host.isPC) loader.basePath = new URL(json.path, loader.basePath).href;
       mgrDirector.open2DScene('vLoadingScene');
       this.hidePicture(picture);
     });

@@ -155,7 +155,7 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   /** Where their code doesn't come although the site answers, that has a new version, and a new start brings it. */
   private async fetchScreens(done: () => void): Promise<void> {
     for (let attempt = 0; attempt < SCREENS_ATTEMPTS; attempt++) {
-      const bLoaded = await turnsAt('')
+      const bLoaded = await turnsAt(window.twirlvalePage.folder)
         .take('screens', () => gameParts.loadViews(attempt))
         .then(
           () => true,
