@@ -35,7 +35,7 @@ import { offerPotion, sayWhatSheNeeds } from '../../needs/view/practice';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { offerRecording, recordVideo } from '../../platform/recordVideo';
-import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { offerOtherGame, showOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
 import { E_DANCE_SCENE_STATE } from '../danceEnums';
 import { DancePracticePlayer } from '../dancePracticePlayer';
@@ -254,7 +254,7 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
   private inPractice(): void {
     recordVideo('start');
     this.controls.buttonsOut();
-    this.spriteJumpOtherGame.visible = false;
+    showOtherGame(this, this.spriteJumpOtherGame, false);
     this.hall.aimCamera(PRACTICE);
     loadSteps();
     this.hall.walkTo('practicePoint', () => {
@@ -329,7 +329,7 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
     this.endPlayer();
     this.panels.goOut();
     this.controls.comeIn();
-    this.spriteJumpOtherGame.visible = true;
+    showOtherGame(this, this.spriteJumpOtherGame, true);
   }
 
   // ---- her badge calls for the exam

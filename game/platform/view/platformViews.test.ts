@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Node2D } from '../../../engine/2d';
 import { Const } from '../../../script/qzframework';
 import {
   DialogBase,
@@ -6,6 +7,7 @@ import {
   mgrTip,
   type ReuseList,
   registerViews,
+  ViewBase,
 } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import { mgrRole } from '../../economy/mgrRole';
@@ -22,6 +24,7 @@ import type { JumpList } from '../otherGames';
 import { vAdFreeExtractDialog } from './vAdFreeExtractDialog';
 import { vJumpOtherDrag } from './vJumpOtherDrag';
 import { vJumpOtherGameBanner } from './vJumpOtherGameBanner';
+import { offerOtherGame, showOtherGame } from './vJumpOtherGameNode';
 import { vNativeDialogBig } from './vNativeDialogBig';
 import { vPvpCountAdDialog } from './vPvpCountAdDialog';
 import { vRewardMoreGame } from './vRewardMoreGame';
@@ -230,6 +233,16 @@ describe('an interstitial', () => {
     openShop(true);
     expect(mgrDirector.openDialog('vTaskDailog')!.context.bDisableInt).toBe(true);
   });
+});
+
+it("another game's picture has its stars again each time it comes back", () => {
+  const addStars = vi.spyOn(ViewBase.prototype, 'add3DEffectAtFront').mockImplementation(() => {});
+  vi.spyOn(mgrChannel, 'canGameInterPushIcon').mockReturnValue(true);
+  const view = mgrDirector.openDialog('vShareDilaog')!;
+  const place = view.addChild(new Node2D());
+  offerOtherGame(view, place, 'a switch');
+  for (const isShown of [true, false, false, true, true]) showOtherGame(view, place, isShown);
+  expect(addStars.mock.calls.filter(([, at]) => at === place)).toHaveLength(2);
 });
 
 it('the strip of games is there once it has some, and wanders to its end and back', () => {

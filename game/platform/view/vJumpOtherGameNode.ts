@@ -48,5 +48,15 @@ export class vJumpOtherGameNode extends GamePicture {
 export function offerOtherGame(view: ViewBase, place: Node2D, remoteSwitch: string): void {
   if (!mgrChannel.canGameInterPushIcon(remoteSwitch)) return;
   place.addChild(new vJumpOtherGameNode());
-  view.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, place);
+  addStars(view, place);
 }
+
+/** The offer comes and goes with the scene's buttons. Its stars end with each leaving. */
+export function showOtherGame(view: ViewBase, place: Node2D, isShown: boolean): void {
+  if (place.visible === isShown) return;
+  place.visible = isShown;
+  if (isShown && place.children.length > 0) addStars(view, place);
+}
+
+const addStars = (view: ViewBase, place: Node2D): void =>
+  view.add3DEffectAtFront(MODEL_ID.effect.eff_ui_star_loop, place);

@@ -23,7 +23,7 @@ import { Walker } from '../../avatar/walker';
 import { bindShortcuts } from '../../needs/view/shortcuts';
 import { vInteractionMainNode } from '../../needs/view/vInteractionMainNode';
 import { mgrSdk } from '../../platform/mgrSdk';
-import { offerOtherGame } from '../../platform/view/vJumpOtherGameNode';
+import { offerOtherGame, showOtherGame } from '../../platform/view/vJumpOtherGameNode';
 import { pinBackButton } from '../../widgets/backButton';
 import { Entrances } from '../../widgets/entrances';
 import { showRoleLevel } from '../../widgets/roleLevelBadge';
@@ -225,7 +225,7 @@ export class vMergeScene extends SceneBase<MergeSceneContext> {
     const place = this.machine.getCurState();
     const isAtWork = place === E_MERGE_STATE.work;
     const isFree = !isAtWork || this.workState <= E_WORK_STATE.init;
-    this.spriteJumpOtherGame.visible = (place === E_MERGE_STATE.eating || isAtWork) && isFree;
+    showOtherGame(this, this.spriteJumpOtherGame, (place === E_MERGE_STATE.eating || isAtWork) && isFree);
   }
 
   private get workState(): E_WORK_STATE {
