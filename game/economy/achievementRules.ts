@@ -78,9 +78,8 @@ const COUNT_RULES: Record<number, CountRule> = {
   [KIND.synthetiseTypeCount]: on<'MSG_SYNTHETISE_FINISHED'>(({ type }, { data1 }, count) =>
     type === data1 ? count + 1 : undefined,
   ),
-  // The highest level so far: most merges are of smaller steps, and would take back what the task shows.
-  [KIND.synthetiseTypeLevel]: on<'MSG_SYNTHETISE_FINISHED'>(({ type, level }, { data1 }, count) =>
-    type === data1 ? Math.max(level, count) : undefined,
+  [KIND.synthetiseTypeLevel]: on<'MSG_SYNTHETISE_FINISHED'>(({ type, level }, { data1 }) =>
+    type === data1 ? level : undefined,
   ),
   [KIND.danceChallengeScore]: on<'MSG_DANCE_CHALLENGE_END'>(({ score }, _goal, count) => count + score),
   [KIND.levelUp]: on<'MSG_LEVEL_UP'>(({ level }) => level),

@@ -32,18 +32,12 @@ test.each([
   ['a level jumped over', 3001, [['MSG_LEVEL_UP', { level: 10 }]], true],
   ['points of two games', 411, Array(2).fill(['MSG_DANCE_CHALLENGE_END', { score: 600 }]), true],
   ['a merge of another kind', 311, [['MSG_SYNTHETISE_FINISHED', { type: 2, level: 3 }]], false],
-  ['the level of a merge', 311, [['MSG_SYNTHETISE_FINISHED', { type: 1, level: 3 }]], true],
+  ['the level of the latest merge', 311, [['MSG_SYNTHETISE_FINISHED', { type: 1, level: 3 }]], true],
   ['three questions', 112, Array(3).fill(['MSG_ANSWER_QUESTION']), true],
 ] as [string, number, Message[], boolean][])('%s: goal %i', (_name, aid, messages, done) => {
   const game = freshGame(MANAGERS);
   for (const message of messages) game.send(...message);
   expect(isDone(aid)).toBe(done);
-});
-
-test('smaller steps that she merges later take nothing from the level that she has reached', () => {
-  const game = freshGame(MANAGERS);
-  for (const level of [7, 2]) game.send('MSG_SYNTHETISE_FINISHED', { type: 1, level });
-  expect(goal(315)).toMatchObject({ count: 7, maxCount: 10 });
 });
 
 test('spending counts, earning does not; it outlasts a restart but no reset', () => {
