@@ -52,6 +52,7 @@ export class Monkey {
   /** Plays, and stops wherever the program outside has something to do. */
   async *play(): AsyncGenerator<Pause, Pause> {
     const { plan, diary, world } = this;
+    world.holdScreens();
     if (!(await world.playUntil(pageHandle.ready, 600))) {
       this.note('stuck', 'the game does not start');
       return { why: 'done' };
@@ -168,6 +169,7 @@ export class Monkey {
 
   private meetTrouble(): 'reload' | undefined {
     const { plan, diary, world } = this;
+    if (world.wantsReload) return 'reload';
     if (this.isLearning) return;
     world.isOnline = diary.seconds >= this.cutUntil;
     // A reload in the first lessons skips most of them: only every other new player has that.

@@ -1,8 +1,9 @@
 import { stage } from '../../../engine/2d';
 import { ShaderRegistry } from '../../../engine/3d/shaderRegistry';
-import { frame, loader } from '../../../engine/core';
+import { frame, host, loader, turnsAt } from '../../../engine/core';
 import { renderHost } from '../../../engine/renderHost';
 import { toolsState } from '../../../script/qzframework';
+import { gameParts } from '../../../script/start/gameParts';
 import { seeded } from '../../chance';
 import type { Diary, Finding } from '../plan';
 
@@ -29,6 +30,8 @@ export const breathe = () =>
  */
 export class World {
   isOnline = true;
+  /** The game has asked for a new start of the page, as it does after some cuts. */
+  wantsReload = false;
   private late: { step: number; arrive: () => void }[] = [];
   private readonly loading = new Set<Promise<unknown>>();
 
@@ -56,6 +59,9 @@ export class World {
       clearTimeout: (tick: () => void) => frame.clearAll(tick),
       clearInterval: (tick: () => void) => frame.clearAll(tick),
     });
+    host.restart = () => {
+      this.wantsReload = true;
+    };
     this.listenToConsole();
     this.holdNetwork();
   }
@@ -68,8 +74,7 @@ export class World {
       if (due.length > 0) this.late = this.late.filter((file) => !due.includes(file));
       for (const { arrive } of due) arrive();
       await (due.length > 0 || frame.steps % 60 === 0 ? breathe() : null);
-      // After a failure the loader waits for the network, in game time.
-      while (this.loading.size > 0 && this.isOnline && loader.failures.size === 0)
+      while (this.loading.size > 0 && this.isOnline && !this.waitsForTime)
         await Promise.race([Promise.allSettled(this.loading), sleep(50)]).then(breathe);
     }
     this.diary.seconds += seconds;
@@ -107,10 +112,24 @@ export class World {
       const hash = [...path].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, this.seed);
       const step = frame.steps + seeded(hash)() ** 6 * SLOWEST_FILE;
       if (MAY_BE_LATE.test(type)) await new Promise<void>((arrive) => this.late.push({ step, arrive }));
-      const work = fetchNow(path, type, ...rest);
-      this.loading.add(work);
-      return work.finally(() => this.loading.delete(work));
+      return this.hold(fetchNow(path, type, ...rest));
     };
+  }
+
+  /** For the screens' code, too, time stands still: the game would give it up. Once the game's scripts have run. */
+  holdScreens(): void {
+    const { loadViews } = gameParts;
+    gameParts.loadViews = (attempt) => this.hold(loadViews(attempt));
+  }
+
+  /** After a failure the loader waits for the network, and between two requests for a busy site, in game time. */
+  private get waitsForTime(): boolean {
+    return loader.failures.size > 0 || turnsAt(loader.basePath)['isClosed'];
+  }
+
+  private hold<T>(work: Promise<T>): Promise<T> {
+    this.loading.add(work);
+    return work.finally(() => this.loading.delete(work));
   }
 
   private listenToConsole(): void {
