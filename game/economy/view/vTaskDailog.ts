@@ -21,8 +21,6 @@ const ROWS = 3;
 const ROW_SPACE = 8;
 const ICON_SIZE = 60;
 const MOVE_MS = 500;
-/** Seconds for which a list that goes on below shows its end at first. */
-const END_SHOWN = 0.8;
 const HOP_MS = 100;
 const LIGHT_TURN_MS = 8000;
 const DIP = 300;
@@ -107,12 +105,9 @@ export class vTaskDailog extends DialogBase {
   private showTasks(): void {
     this.fillTasks();
     this.moveBar();
-    const taskIds = mgrTask.getCurTaskIds();
-    if (taskIds.length <= ROWS) return;
-    // She sees that there is more, and then what she can take.
-    const first = Math.max(taskIds.findIndex(mgrTask.isTaskFinished), 0);
-    this.list.scrollTo(taskIds.length - 1);
-    Timer.callLater(END_SHOWN, () => this.list.tweenTo(first, MOVE_MS), this);
+    // Nobody looks below the third row for what can be taken.
+    const finished = mgrTask.getCurTaskIds().findIndex(mgrTask.isTaskFinished);
+    if (finished >= ROWS) this.list.scrollTo(finished);
   }
 
   private fillTasks(): void {
