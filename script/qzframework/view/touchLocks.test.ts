@@ -220,6 +220,19 @@ describe('a step of the tutorial', () => {
     expect(tap(back)).toEqual(['back']);
   });
 
+  it('holds no finger when it has ended before its mask stood', () => {
+    const [back, ball, grip] = [
+      addButton('back', 0, 0),
+      addButton('ball', 200, 300),
+      addButton('grip', 200, 600),
+    ];
+    mgrGuide.registerGuideNode('grip', grip);
+    startLesson(ball, { dragNodeName: 'grip' });
+    mgrGuide.onGuideMsgEvent({ id: 'done' });
+    wait(1);
+    expect(tap(back)).toEqual(['back']);
+  });
+
   it('leaves the buttons of what stands above its mask alone', () => {
     startLesson(addButton('target', 200, 200));
     wait(0.1);

@@ -92,6 +92,8 @@ export class vGuideMaskDialog extends DialogBase<
   }
 
   override onOpened(): void {
+    // She may have done it already: from now on nobody would take the listeners off again.
+    if (this.bCloseRequested) return;
     // Without a scene file the dialog itself holds the effects.
     this.nodeResource = this;
     const { top, bottom, left, right } = this.pieces;
