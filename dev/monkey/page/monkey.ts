@@ -1,5 +1,6 @@
 import { stage } from '../../../engine/2d';
 import { mgrPlayer } from '../../../game/economy/mgrPlayer';
+import { mgrGuide } from '../../../script/qzframework/view';
 import { pageHandle } from '../../../script/start/pageHandle';
 import { seeded } from '../../chance';
 import type { Diary, Finding, Pause, Plan } from '../plan';
@@ -103,16 +104,17 @@ export class Monkey {
     this.screen = screen;
     this.diary.views = [...new Set([...this.diary.views, ...screen.views])];
     for (const [kind, text] of screen.flaws) this.note(kind, text);
+    const resting = this.isLearning && mgrGuide['restingStep'];
+    if (resting) this.note('lesson', `step ${resting.id} could not be done`);
     return screen;
   }
 
   private note(kind: Finding['kind'], text: string): void {
     const { plan, diary, screen } = this;
-    const isSkipped = this.isLearning && text.includes('its lesson ends here');
     if (diary.findings.some((known) => known.text === text)) return;
     const where = screen ? describe(screen) : 'the start';
     const story = `${plan.kind} ${plan.seed}, touch ${diary.touches}, in ${where}, after: ${diary.recent.join('; ')}`;
-    diary.findings.push({ kind: isSkipped ? 'lesson' : kind, text, story });
+    diary.findings.push({ kind, text, story });
   }
 
   private picture(name: string): Pause {
