@@ -145,18 +145,18 @@ export class mgrPart extends Manager {
   }
 
   static getBadgeCount(): number {
-    return mgrPart.countWaitingRewards(() => true);
+    return mgrPart.findWaitingReward() ? 1 : 0;
   }
 
   static getBadgeCountByCategory(category: number): number {
-    return mgrPart.countWaitingRewards(({ type }) => type === category);
+    return mgrPart.findWaitingReward(({ type }) => type === category) ? 1 : 0;
   }
 
-  /** 1 when the reward of any of these suits waits to be taken. */
-  private static countWaitingRewards(counts: (suit: Suit) => boolean): number {
+  /** The first of these suits, in the order of the book, whose reward waits to be taken. */
+  static findWaitingReward(counts: (suit: Suit) => boolean = () => true): Suit | undefined {
     const isWaiting = (suit: Suit) =>
       counts(suit) && !mgrPart.isSuitRewardGeted(suit.id) && mgrPart.isSuitCollectionCompleted(suit.id);
-    return mgrPart.getSuitDatas().some(isWaiting) ? 1 : 0;
+    return mgrPart.getSuitDatas().find(isWaiting);
   }
 
   // ---- new parts

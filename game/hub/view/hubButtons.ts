@@ -148,10 +148,12 @@ export const HUB_BUTTONS: Readonly<Record<string, HubButton>> = {
   // ---- bottom bar
   buttonBubbleGame: {
     open: () => mgrDirector.warpSceneWidthEffect('vBubbleGame'),
-    countBadge: () => mgrBubbleGame.getBadgeCount(),
+    // Behind the last stage free shots have no use.
+    countBadge: () => (mgrBubbleGame.isAllPlayed() ? 0 : mgrBubbleGame.getBadgeCount()),
   },
   buttonIllustrateHandbook: {
-    open: () => mgrDirector.warpSceneWidthEffect('vIllustrateScene'),
+    open: () =>
+      mgrDirector.warpSceneWidthEffect('vIllustrateScene', { suitId: mgrPart.findWaitingReward()?.id }),
     countBadge: () => mgrPart.getBadgeCount(),
     badgeInset: 15,
   },
