@@ -236,7 +236,9 @@ test('joining again changes the outfit and keeps the score; the first join bring
   expect(game.takeShown('showMsgTip')).toEqual([[' 参赛成功 '], [' 参赛成功 ']]);
   const votes = [mgrOfflinePvp.getRanomVoteCount(), mgrOfflinePvp.getRanomVoteCount()];
   toolsState._debugTime! += 301;
-  expect([...votes, mgrOfflinePvp.getRanomVoteCount()]).toEqual([4, 1, 4]);
+  votes.push(mgrOfflinePvp.getRanomVoteCount());
+  toolsState._debugTime! -= 24 * 3600;
+  expect([...votes, mgrOfflinePvp.getRanomVoteCount()]).toEqual([4, 1, 4, 4]);
 });
 
 test('a reset record brings new boards', () => {

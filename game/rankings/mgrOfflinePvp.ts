@@ -109,7 +109,8 @@ export class mgrOfflinePvp extends ScoreRank {
   /** The votes that a join brings at once. */
   static getRanomVoteCount(): number {
     const now = time();
-    if (now - mgrOfflinePvp.lastSummitTime <= mgrOfflinePvp.interval) return 1;
+    // A clock that was set back ends the interval.
+    if (Math.abs(now - mgrOfflinePvp.lastSummitTime) <= mgrOfflinePvp.interval) return 1;
     mgrOfflinePvp.lastSummitTime = now;
     return FRESH_JOIN_VOTES;
   }

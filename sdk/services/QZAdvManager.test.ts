@@ -126,6 +126,14 @@ test('cool-down after a success, refused up to its last moment', () => {
   ]);
 });
 
+test('a clock that is set back does not refuse adverts until the old time returns', () => {
+  start({ i_sdk_adv_type_video_cd: 10_000 });
+  watchVideo();
+  vi.setSystemTime(Date.now() - 24 * 3600 * 1000);
+  watchVideo();
+  expect(answers()).toEqual(['/c/openAdvResult 1 播放完成', '/c/openAdvResult 1 播放完成']);
+});
+
 test('a daily limit holds over a restart and ends at midnight', () => {
   const limit = { i_sdk_adv_type_video_daily_limit: 1 };
   start(limit);

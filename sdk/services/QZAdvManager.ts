@@ -114,7 +114,8 @@ export class QZAdvManager {
   private checkCooldown(type: string): string | null {
     const cooldown = this.getAdvTypeCd(type) / 1000;
     if (cooldown <= 0) return null;
-    const gap = QZTools.time() - (this.advTypeLastTriggerTimeLog.get(type) ?? 0);
+    // A clock that was set back must not refuse adverts until the old time returns.
+    const gap = Math.abs(QZTools.time() - (this.advTypeLastTriggerTimeLog.get(type) ?? 0));
     console.log(QZTools.format('检查广告类型cd。上次播放间隔%d秒，cd%d秒', gap, cooldown));
     if (gap > cooldown) return null;
     console.log(QZTools.format('广告类型[%s]cd中，请%d后再试', type, cooldown - gap));

@@ -81,6 +81,16 @@ test('a server in trouble is asked less and less often, and gets all rows when i
   expect(statisManager.cacheItems).toEqual([]);
 });
 
+test('rows are still sent after the clock was set back', () => {
+  const { uploads, statisManager } = started();
+  uploads()[0].answer(200, 'Successful');
+  vi.advanceTimersByTime(1000);
+  vi.setSystemTime(Date.now() - 24 * 3600 * 1000);
+  statisManager._report('3', [1]);
+  vi.advanceTimersByTime(60_000);
+  expect(uploads().length).toBeGreaterThan(1);
+});
+
 test('without an address nothing is sent, and the list stops growing', () => {
   vi.unstubAllEnvs();
   const { game, statisManager } = started({}, stored(Array.from({ length: 490 }, (_, n) => row(n))));

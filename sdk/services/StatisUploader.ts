@@ -61,7 +61,8 @@ export class StatisUploader {
     const span =
       (QZConfig.getNumber('i_sdk_megadata_upload_span') / 1000) *
       2 ** Math.min(Math.max(this.failures - 1, 0), 6);
-    if (now - this.lastTimerLoopTime < span) return;
+    // Also after the clock was set back.
+    if (Math.abs(now - this.lastTimerLoopTime) < span) return;
     this.lastTimerLoopTime = now;
     this.tryUploadToServer();
   }

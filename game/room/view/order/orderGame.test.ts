@@ -1,6 +1,6 @@
 import { beforeEach, expect, type Mock, test, vi } from 'vitest';
 import { Image } from '../../../../engine/2d';
-import { mgrSound, type ScaleButton } from '../../../../script/qzframework';
+import { mgrSound, type ScaleButton, toolsState } from '../../../../script/qzframework';
 import { mgrDirector } from '../../../../script/qzframework/view';
 import { mgrPlayer } from '../../../economy/mgrPlayer';
 import { mgrSdk } from '../../../platform/mgrSdk';
@@ -109,6 +109,15 @@ test('one clock runs for the whole order, and a piece in the air comes too late'
   game.wait(2);
   expect(settled).toEqual([{ bSuccessful: false }]);
   expect(fPlayOperateBoxOpenFang.mock.calls).toEqual([]);
+});
+
+test('after the clock was set back, an order lasts no longer than its time', () => {
+  play(customer(DRESS1));
+  toolsState._debugTime! -= 24 * 3600;
+  game.wait(0.1);
+  expect(dialog.labelTime.text).toBe('01:30');
+  game.wait(91);
+  expect(settled).toEqual([{ bSuccessful: false }]);
 });
 
 test.each([

@@ -170,7 +170,10 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
   private tick(): void {
     this.machine.update();
     if (this.orderStartTime === CLOCK_OFF) return;
-    const left = Math.ceil(Math.max(0, this.curOrder.totalTime - (time() - this.orderStartTime)));
+    const now = time();
+    // The clock was set back: the order must not last until the old time returns.
+    this.orderStartTime = Math.min(this.orderStartTime, now);
+    const left = Math.ceil(Math.max(0, this.curOrder.totalTime - (now - this.orderStartTime)));
     this.labelTime.text = formatTime(left, '%M:%S');
     if (left === 0) this.go(E_ORDER_GAME_STATE.failed);
   }
