@@ -251,11 +251,15 @@ export class mgrGuide extends Manager {
     return step !== null && !mgrGuide.bStartGuide && !step.bPlayBefore;
   }
 
+  /** Whether a touch on these nodes is no part of any lesson, as on the prompt when the network is gone. */
+  static isAboveMask(way: readonly Node2D[]): boolean {
+    return way.includes(mgrDirector.getTipRoot());
+  }
+
   /** A step without a mask lets her play, but not press the scene's buttons: in the shop she could spend the next fee. */
   private static bars(button: Node2D): boolean {
     const way = chainOf(button);
-    // What stands above the mask, as the prompt does when the network is gone, is no part of any lesson.
-    if (way.includes(mgrDirector.getTipRoot())) return false;
+    if (mgrGuide.isAboveMask(way)) return false;
     if (mgrGuide.guideMaskDialog) return mgrGuide.guideMaskDialog.bars(button);
     return mgrGuide.bStartGuide && way.includes(mgrDirector.get2DSceneLayer());
   }

@@ -233,8 +233,9 @@ describe('a step of the tutorial', () => {
     expect(tap(back)).toEqual(['back']);
   });
 
-  it('leaves the buttons of what stands above its mask alone', () => {
-    startLesson(addButton('target', 200, 200));
+  it.each(['', 'grip'])('leaves the buttons of what stands above its mask alone', (dragNodeName) => {
+    mgrGuide.registerGuideNode('grip', addButton('grip', 200, 600));
+    startLesson(addButton('target', 200, 200), { dragNodeName });
     wait(0.1);
     const cancel = addButton('cancel', 0, 0);
     mgrDirector.getTipRoot().addChild(cancel);

@@ -146,7 +146,9 @@ export class vGuideMaskDialog extends DialogBase<
   }
 
   private beginTry({ id, target, stageX: x, stageY: y }: PointerInfo): void {
-    const isThrough = this.visible && !mgrDirector.isChangingScene() && !chainOf(target).includes(this);
+    const way = chainOf(target);
+    const isBeside = way.includes(this) || mgrGuide.isAboveMask(way);
+    const isThrough = this.visible && !mgrDirector.isChangingScene() && !isBeside;
     this.pressedAt = isThrough ? { x, y } : null;
     // Nobody drags in a straight line: what was taken up in the hole is not lost outside.
     if (isThrough && target && this.context.dragTarget) stage.pointers.hold(id, target);
