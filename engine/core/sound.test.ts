@@ -106,6 +106,18 @@ it('begins a prepared music within the call, and tells how far the player has he
   device.currentTime = 0;
 });
 
+it('lets a music go on at another second of it, also behind its end', async () => {
+  sound.playMusic('hub.mp3');
+  await settle();
+  sound.moveMusic(100);
+  expect(Source.all).toHaveLength(2);
+  expect(Source.all[0].stop).toHaveBeenCalled();
+  expect(Source.all[1].start.mock.calls[0][1]).toBeCloseTo(30.025);
+  device.currentTime = 1;
+  expect(sound.musicTime).toBeCloseTo(100.9);
+  device.currentTime = 0;
+});
+
 it('loads an effect once, however often it is played', async () => {
   const before = device.decoded.length;
   sound.playEffect('click.mp3');

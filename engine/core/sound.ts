@@ -23,6 +23,8 @@ interface Effect {
 }
 
 interface PlayingMusic {
+  decoded: DecodedMusic;
+  loops: boolean;
   source: AudioBufferSourceNode;
   gain: GainNode;
   /** On the clock of the audio device. */
@@ -103,11 +105,12 @@ class SoundPlayer {
     else void this.decodeMusic(output, path).then(start);
   }
 
-  private startMusic(output: Output, { buffer, loop }: DecodedMusic, loops: boolean): void {
+  private startMusic(output: Output, decoded: DecodedMusic, loops: boolean, second = 0): void {
     const gain = new GainNode(output.context);
     gain.connect(output.music);
-    const startedAt = output.context.currentTime;
-    const music = { source: this.connect(output, loops, buffer, gain, loop), gain, startedAt };
+    const startedAt = output.context.currentTime - second;
+    const source = this.connect(output, loops, decoded.buffer, gain, decoded.loop, second);
+    const music = { decoded, loops, source, gain, startedAt };
     this.music = music;
     music.source.onended = () => {
       if (music === this.music) this.music = null;
@@ -115,14 +118,31 @@ class SoundPlayer {
   }
 
   stopMusic(): void {
+    this.musicRequest = {};
+    this.sinkMusic();
+  }
+
+  /** Lets the music that plays go on at another second of it. */
+  moveMusic(second: number): void {
+    const { music, output } = this;
+    if (!music || !output) return;
+    this.sinkMusic();
+    this.startMusic(output, music.decoded, music.loops, second);
+  }
+
+  private sinkMusic(): void {
     const { music, output } = this;
     this.music = null;
-    this.musicRequest = {};
     if (!music || !output) return;
     const { currentTime } = output.context;
     music.gain.gain.setValueAtTime(1, currentTime);
     music.gain.gain.linearRampToValueAtTime(0, currentTime + SINK);
     music.source.stop(currentTime + SINK);
+  }
+
+  /** Of the music that plays: a new one may still be on its way. */
+  get musicPath(): string | null {
+    return this.music?.decoded.path ?? null;
   }
 
   /** Seconds since the beginning of the music that plays, as the player hears it; null while the device is silent. */
@@ -271,10 +291,12 @@ class SoundPlayer {
     buffer: AudioBuffer,
     target: AudioNode,
     [loopStart, loopEnd] = [SILENCE, buffer.duration],
+    second = 0,
   ): AudioBufferSourceNode {
     const source = new AudioBufferSourceNode(context, { buffer, loop, loopStart, loopEnd });
     source.connect(target);
-    source.start(0, SILENCE);
+    const place = SILENCE + second;
+    source.start(0, place <= loopEnd ? place : loopStart + ((place - loopStart) % (loopEnd - loopStart)));
     return source;
   }
 

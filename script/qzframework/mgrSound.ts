@@ -127,9 +127,15 @@ export class mgrSound extends Manager {
     mgrSound.play(soundId);
   }
 
-  /** Seconds of the playing music that the player has heard; null while she hears none. */
+  /** Seconds that the player has heard of the music last started; null while she doesn't hear it. */
   static get musicTime(): number | null {
-    return sound.musicTime;
+    const { playingMusicSoundId: soundId } = mgrSound;
+    return soundId !== null && sound.musicPath === mgrSound.getUrl(soundId) ? sound.musicTime : null;
+  }
+
+  /** Lets it go on at another second of it. */
+  static moveMusic(second: number): void {
+    sound.moveMusic(second);
   }
 
   /** Fetches effects ahead: the first use of one would drop all others until its file has come. */
