@@ -152,10 +152,6 @@ export class mgrBubbleGame extends Manager {
     return rowsOf('bubble_stage_db').find(({ id }) => !mgrBubbleGame.stageIsUnlocked(id))?.id ?? 0;
   }
 
-  static isAllPlayed(): boolean {
-    return !mgrBubbleGame.stage && !mgrBubbleGame.getNextStageId();
-  }
-
   /** Starts a stage with all its bubbles, also one that was open before. */
   static unlockStageId(stageId: number): void {
     mgrBubbleGame.curStageId = stageId;

@@ -148,8 +148,7 @@ export const HUB_BUTTONS: Readonly<Record<string, HubButton>> = {
   // ---- bottom bar
   buttonBubbleGame: {
     open: () => mgrDirector.warpSceneWidthEffect('vBubbleGame'),
-    // Behind the last stage free shots have no use.
-    countBadge: () => (mgrBubbleGame.isAllPlayed() ? 0 : mgrBubbleGame.getBadgeCount()),
+    countBadge: () => mgrBubbleGame.getBadgeCount(),
   },
   buttonIllustrateHandbook: {
     open: () =>

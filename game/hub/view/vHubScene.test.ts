@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Texture2D } from '../../../engine/2d';
 import { CameraFollow, E_CAMERA_MODE, mgrSound, type ScaleButton } from '../../../script/qzframework';
-import { mgrBubbleGame } from '../../bubble/mgrBubbleGame';
 import { DancePlayer } from '../../dance/dancePlayer';
 import { composeDance } from '../../dance_actions/danceComposer';
 import { mgrDanceEditor } from '../../dance_actions/mgrDanceEditor';
@@ -14,7 +13,6 @@ import { freshScenes } from '../../testing/freshScenes';
 import { cellsIn, press } from '../../testing/freshStage';
 import { mgrPart } from '../../wardrobe/mgrPart';
 import { HUB_ROLE_STATE } from '../hubMoods';
-import { HUB_BUTTONS } from './hubButtons';
 import type { vHubScene } from './vHubScene';
 
 const MUSIC = 7;
@@ -102,15 +100,6 @@ test.each([
   mgrCop.onReceiveSdkCop(JSON.stringify({ url_nortice: url }));
   game.wait(1);
   expect(hub.member<ScaleButton>('buttonNotice').__node.visible).toBe(isShown);
-});
-
-test('the dot on the bubbles goes for good with the last stage', () => {
-  const countBadge = HUB_BUTTONS.buttonBubbleGame.countBadge!;
-  expect(countBadge()).toBe(1);
-  while (mgrBubbleGame.getNextStageId()) mgrBubbleGame.unlockStageId(mgrBubbleGame.getNextStageId());
-  expect(countBadge()).toBe(1);
-  mgrBubbleGame.finishStage();
-  expect(countBadge()).toBe(0);
 });
 
 test('the book opens at the suit whose reward its dot calls for', () => {
