@@ -4,7 +4,7 @@ import { vHubScene } from '../game/hub/view/vHubScene';
 import { mgrLearn } from '../game/quiz/mgrLearn';
 import { vMergeScene } from '../game/room/view/vMergeScene';
 import { ConvertToScreenPos, findNode, mgrCfg } from '../script/qzframework';
-import { mgrDirector } from '../script/qzframework/view';
+import { mgrDirector, mgrTip } from '../script/qzframework/view';
 import { vLoadingScene } from '../script/start/vLoadingScene';
 
 /** What some tests look into, where the screen alone doesn't tell enough. */
@@ -15,6 +15,7 @@ const inside = {
   mgrCfg,
   mgrDirector,
   mgrLearn,
+  mgrTip,
   stage,
   vHubScene,
   vLoadingScene,

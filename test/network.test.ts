@@ -77,6 +77,18 @@ it('a player is in the hub', async () => {
   await startInHub();
 });
 
+it('the short messages that answer a tap are there before the first one is shown', async () => {
+  spoiled = { files: /\/node\//, trouble: cut };
+  await getPage().evaluate(() => {
+    const { mgrTip } = window.inside;
+    mgrTip.showMsgTip('还没有收集完毕');
+    mgrTip.showItemTip(1, 5);
+  });
+  await playUntil(() => isSeen('CC_labelTip'));
+  expect([...owed]).toEqual([]);
+  spoiled = null;
+});
+
 it.each([
   ['a cut', cut, 'vWishPoolScene'],
   ['a 404', notFound, 'vRankScene'],

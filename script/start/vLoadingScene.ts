@@ -99,19 +99,20 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   }
 
   /**
-   * The next scene's files come while the first models warm up: that shortens the wait behind the curtain. Then those of
-   * the curtain before the scene after it. The fonts are large and no scene waits for them, so they come last.
+   * The next scene's files come while the first models warm up: that shortens the wait behind the curtain. Then what
+   * answers her taps there: the curtain before the scene after it, and the short messages, which would else wait behind
+   * the pictures of a scene. The fonts are large and no scene waits for them, so they come last.
    */
   private fetchNextScene(): void {
     const scene: SceneBase = Const.require.requireModule(this.nextScene).prototype;
     mgrLoader.batchLoadResources(scene.getPreLoadModelIds(), scene.getPreLoadAnimationIds(), () => {});
+    const fetch = (sourceName: string): Task => {
+      return (done) => this.fetchView(sourceName, done);
+    };
     const views = ['node/vWarpSceneNodeWhite', 'node/vTopBar', `scene/${this.nextScene}`];
     const tasks = new TaskManager();
-    tasks.push([
-      ...views.map((name) => (done: () => void) => this.fetchView(name, done)),
-      (done) => gameParts.rehearseHub(this, done),
-    ]);
-    tasks.push([(done) => mgrDirector.fetchCurtain(done)]);
+    tasks.push([...views.map(fetch), (done) => gameParts.rehearseHub(this, done)]);
+    tasks.push([(done) => mgrDirector.fetchCurtain(done), fetch('node/vMsgTip'), fetch('node/vItemTip')]);
     tasks.start(() => void loadFontGroup('game'));
   }
 

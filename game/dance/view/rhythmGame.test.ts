@@ -3,7 +3,7 @@ import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { seeded } from '../../../dev/chance';
 import { loadDesignTables } from '../../../dev/tables/loadDesignTables';
 import { frame } from '../../../engine/core';
-import { Const, mgrCfg, rowsOf, toolsState } from '../../../script/qzframework';
+import { Const, mgrCfg, mgrLoader, rowsOf, toolsState } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { duePrizes } from '../../economy/duePrizes';
 import { mgrPlayer } from '../../economy/mgrPlayer';
@@ -106,6 +106,19 @@ describe('the tables', () => {
       expect.closeTo(0.6, 1),
     ]);
   });
+});
+
+test('a dance has asked for all its files when it begins: a network that goes then costs her no notes', () => {
+  const game = freshDanceFloor();
+  const scene = game.openScene<Scene>('vDanceUpgradeGameScene');
+  game.playUntil(() => scene.dancePlayer);
+  const asked: unknown[] = vi.mocked(mgrLoader.batchLoadResources).mock.calls.flat(2);
+  const needed = scene.danceTemplate.danceAnis.flatMap(({ animationId, faceAnimationId, effects }) => [
+    animationId,
+    faceAnimationId,
+    ...effects.map(({ effectId }) => effectId),
+  ]);
+  expect(needed.filter((id) => id && !asked.includes(id))).toEqual([]);
 });
 
 describe('an exam', () => {

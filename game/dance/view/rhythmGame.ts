@@ -6,6 +6,7 @@ import {
   type Extendable,
   MODEL_ID,
   mgrCfg,
+  mgrLoader,
   mgrSound,
   type Row,
   Timer,
@@ -128,6 +129,7 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
     // ---- the dance
 
     startGame(): void {
+      this.fetchSteps();
       const player = new DancePlayer(this.avatar, this.cameraFollow, this.danceTemplate);
       this.dancePlayer = player;
       player.registerAniPlayBeginCallback((_animationId, index) => {
@@ -137,6 +139,14 @@ export function withRhythmGame<Base extends Extendable<ViewBase<{ gameId?: numbe
       player.registerOperationEndCallback(() => this.closeWindow());
       this.onDanceStart();
       player.play(() => this.endDance());
+    }
+
+    /** All of them now: where the network goes later, asking for one would bring the prompt over the notes. */
+    private fetchSteps(): void {
+      const steps = this.danceTemplate.danceAnis;
+      const effectIds = steps.flatMap(({ effects }) => effects.map(({ effectId }) => effectId));
+      const clips = steps.flatMap(({ animationId, faceAnimationId }) => [animationId, faceAnimationId ?? '']);
+      mgrLoader.batchLoadResources(effectIds, clips.filter(Boolean), () => {}, this);
     }
 
     /** With her first movement: the tables bring dance and notes onto the beat from there. */
