@@ -132,6 +132,20 @@ it('an absence is paid once: plain, or three times for a video', () => {
   }
 });
 
+it('the dialog for an absence goes when another page has paid for it', () => {
+  mgrOfflineReward.willSettlementOfflineTimeQueue = [3600];
+  mgrDirector.openDialog('vOfflineDialog');
+  const dialog = game.shownDialog<vOfflineDialog>();
+  mgrOfflineReward.willSettlementOfflineTimeQueue.push(3600);
+  mgrOfflineReward.sendMsg('MSG_RECORD_TAKEN_OVER');
+  expect(dialog.labelRewardCountNoraml.text).toBe('1440');
+  mgrOfflineReward.willSettlementOfflineTimeQueue = [];
+  mgrOfflineReward.sendMsg('MSG_RECORD_TAKEN_OVER');
+  press(dialog.buttonget);
+  expect(mgrTip.addGotItemTip).not.toHaveBeenCalled();
+  expect(dialog.__bClosing).toBe(true);
+});
+
 it('the gifts of the day are signed one after the other, a video before those that ask for one', () => {
   mgrSign.signedDay = 13;
   Object.assign(mgrCfg.get_from_sign_db(14, 1)!, { rewardGap: 60 });

@@ -70,6 +70,7 @@ export class vOfflineDialog extends DialogBase {
       MSG_AD_EVENT_SUCCESSD: ({ adEventId }) => {
         if (adEventId === EVENT) this.take(VIDEO_RATIO);
       },
+      MSG_RECORD_TAKEN_OVER: () => this.onTakenOver(),
     });
     CustomTween.roke(this.spriteTitle);
     CustomTween.rotateForever(this.spriteLightNormal, LIGHT_TURN_MS);
@@ -81,6 +82,13 @@ export class vOfflineDialog extends DialogBase {
     this.labelTime.text = formatTime(seconds, '%H小时%M分%S秒');
     this.labelRewardCountNoraml.text = getBigNumberStr(gold);
     this.labelRewardCountAd.text = `+${getBigNumberStr(gold * (VIDEO_RATIO - 1))}`;
+  }
+
+  /** In the other page she may have taken the gold already. */
+  private onTakenOver(): void {
+    const [, gold] = mgrOfflineReward.getOfflineReward();
+    if (gold > 0) this.fillData();
+    else this.closeDialog();
   }
 
   /** Where the video comes first, the plain amount is there once the box is unticked. */
