@@ -1,6 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { Const, mgrCfg } from '../../../script/qzframework';
-import { DialogBase, mgrDirector } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide, vTopBar } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import type { vPotionTipDialog } from '../../needs/view/vPotionTipDialog';
 import { mgrEating } from '../../room/mgrEating';
@@ -52,6 +52,18 @@ test.each([
     expect(tapBox().practises).toBe(practises);
   },
 );
+
+test.each([
+  ['not in her first lesson, whose exam costs gold', false, 0],
+  ['later', true, 1],
+])('the gold counter answers %s', (_when, isFinished, dialogs) => {
+  vi.spyOn(mgrGuide, 'isFinished').mockReturnValue(isFinished);
+  game.arrive('vHubScene');
+  hall = game.arrive('vDanceScene');
+  const topBar = hall.nodeResource!.children.find((node) => node instanceof vTopBar)!;
+  press(topBar.buttonGold);
+  expect(DialogBase.ShowingDialog).toHaveLength(dialogs);
+});
 
 test('after the potion that the refusal offers she practises again', () => {
   mgrPlayer.addItemAmount(Const.ITEM_ID_INTERACTION_DANCE, 1, '');

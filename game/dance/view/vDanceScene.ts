@@ -193,7 +193,10 @@ export class vDanceScene extends SceneBase<DanceSceneContext> {
 
   private addControls(): void {
     const root = this.nodeResource!;
-    Layout.widget(0.5, TOP_BAR_Y, root.addChild(new vTopBar()), { x: 0.5, y: 0 });
+    const topBar = root.addChild(new vTopBar());
+    Layout.widget(0.5, TOP_BAR_Y, topBar, { x: 0.5, y: 0 });
+    // Her first lesson leads on to an exam that costs gold, and in the shop she could spend it.
+    topBar.touchEnabled = mgrGuide.isFinished(FIRST_PRACTICE);
     const needsBar = root.addChild(new vInteractionMainNode());
     Layout.widget(0.5, mgrDirector.height, needsBar, { x: 0.5, y: 1 });
     showRoleLevel(this);
