@@ -5,10 +5,12 @@ const KEY = 'record_play37';
 
 class SmallStore extends MemoryStore {
   room = Number.POSITIVE_INFINITY;
+  /** Characters that are stored, but for those under a key. */
+  sizeWithout(key?: string): number {
+    return [...this.items].reduce((sum, [other, text]) => (other === key ? sum : sum + text.length), 0);
+  }
   override setItem(key: string, text: string): void {
-    let used = text.length;
-    for (const [other, stored] of this.items) if (other !== key) used += stored.length;
-    if (used > this.room) throw new DOMException('full', 'QuotaExceededError');
+    if (this.sizeWithout(key) + text.length > this.room) throw new DOMException('full', 'QuotaExceededError');
     super.setItem(key, text);
   }
 }
@@ -141,6 +143,16 @@ describe('nothing is lost', () => {
     mgrRecord.setData('stage', 'y'.repeat(200));
     play(1.1);
     expect(stored().stage).toHaveLength(200);
+  });
+
+  it("when the store is full, and an earlier state told more than today's", async () => {
+    store.setItem(KEY, JSON.stringify({ ...progress, mgrWork: 'an order that has been served since' }));
+    const { mgrRecord, play } = await openPage();
+    mgrRecord.record = { ...progress };
+    store.room = store.sizeWithout();
+    mgrRecord.setData('offline_pvp', 'x'.repeat(200));
+    play(1.1);
+    expect(stored().offline_pvp).toHaveLength(200);
   });
 
   it('when the stored text is damaged: the state of the last start comes back', async () => {

@@ -17,6 +17,12 @@ function progressIn(text: string): number {
   return JSON.stringify(members.filter(([key]) => !BOARDS.test(key))).length;
 }
 
+/** Takes out the record with the least progress, from this place on. */
+function dropPoorest(records: string[], first = 0): void {
+  const progress = records.slice(first).map(progressIn);
+  records.splice(first + progress.lastIndexOf(Math.min(...progress)), 1);
+}
+
 /**
  * The save record's place in the device's storage. Each page holds the whole record and writes it whole, so
  * of several open pages only one may write: the one that was opened or touched last.
@@ -33,11 +39,25 @@ export class RecordStore {
     try {
       storage.setItem(RECORD_DATA_KEY, text);
     } catch {
-      // The store is full: old records that hold less than this one give way.
-      const progress = progressIn(text);
-      this.setBackups(this.backups().filter((backup) => progressIn(backup) > progress));
-      storage.setItem(RECORD_DATA_KEY, text);
+      this.writeInPlaceOfBackups(text);
     }
+  }
+
+  /** The store is full: what she does now comes before old records. They go one by one, or stay if that doesn't help. */
+  private writeInPlaceOfBackups(text: string): void {
+    const backups = this.backups();
+    for (const left = [...backups]; left.length > 0; ) {
+      dropPoorest(left);
+      this.setBackups(left);
+      try {
+        storage.setItem(RECORD_DATA_KEY, text);
+        return;
+      } catch {
+        // The next one has to go too.
+      }
+    }
+    this.setBackups(backups);
+    storage.setItem(RECORD_DATA_KEY, text);
   }
 
   get isWriter(): boolean {
@@ -62,10 +82,7 @@ export class RecordStore {
   keepBackup(text: string): void {
     const backups = [text, ...this.backups().filter((backup) => backup !== text)];
     // The newest always stays. Of the others, the one with the least progress goes.
-    while (backups.length > MOST_BACKUPS) {
-      const progress = backups.slice(1).map(progressIn);
-      backups.splice(1 + progress.lastIndexOf(Math.min(...progress)), 1);
-    }
+    while (backups.length > MOST_BACKUPS) dropPoorest(backups, 1);
     this.setBackups(backups);
   }
 
