@@ -155,6 +155,22 @@ describe('nothing is lost', () => {
     expect(stored().offline_pvp).toHaveLength(200);
   });
 
+  it('when the device takes nothing more at all, after an earlier visit', async () => {
+    store.setItem(KEY, JSON.stringify(progress));
+    await openPage();
+    store.room = 0;
+    const { mgrRecord, takenOver, press, play } = await openPage();
+    mgrRecord.setData('player', { gold: 2000 });
+    play(1.1);
+    press();
+    expect(mgrRecord.getData('player')).toEqual({ gold: 2000 });
+    expect(takenOver).not.toHaveBeenCalled();
+    expect(JSON.parse(store.getItem('record_play37_backups')!)).toEqual([JSON.stringify(progress)]);
+    store.room = 2000;
+    play(1.1);
+    expect(stored().player).toEqual({ gold: 2000 });
+  });
+
   it('when the stored text is damaged: the state of the last start comes back', async () => {
     store.setItem(KEY, JSON.stringify(progress));
     await openPage();

@@ -29,6 +29,8 @@ function dropPoorest(records: string[], first = 0): void {
  */
 export class RecordStore {
   private readonly pageId = generateUUID();
+  /** The page that this one takes the place of, where the device had no room for a new id. */
+  private replacedId: string | null = null;
 
   read(): string | null {
     return storage.getItem(RECORD_DATA_KEY);
@@ -45,6 +47,8 @@ export class RecordStore {
 
   /** The store is full: what she does now comes before old records. They go one by one, or stay if that doesn't help. */
   private writeInPlaceOfBackups(text: string): void {
+    // A device that refuses even what it holds takes nothing at all: the backups would go in vain.
+    storage.setItem(RECORD_DATA_KEY, this.read() ?? '');
     const backups = this.backups();
     for (const left = [...backups]; left.length > 0; ) {
       dropPoorest(left);
@@ -62,14 +66,16 @@ export class RecordStore {
 
   get isWriter(): boolean {
     const writer = storage.getItem(WRITER_KEY);
-    return writer === null || writer === this.pageId;
+    return writer === null || writer === this.pageId || writer === this.replacedId;
   }
 
   becomeWriter(): void {
+    this.replacedId = null;
     try {
       storage.setItem(WRITER_KEY, this.pageId);
     } catch (error) {
       console.warn('RecordStore: the store is full', error);
+      this.replacedId = storage.getItem(WRITER_KEY);
     }
   }
 
