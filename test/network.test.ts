@@ -12,6 +12,7 @@ const {
   scene,
   untilScene,
   closeDialogs,
+  dialogs,
   tap,
   saved,
   start,
@@ -87,6 +88,20 @@ it('the short messages that answer a tap are there before the first one is shown
   await playUntil(() => isSeen('CC_labelTip'));
   expect([...owed]).toEqual([]);
   spoiled = null;
+});
+
+it('the prompt waits while an exam goes on that runs by the clock', async () => {
+  await open('vLearnUpgradeDialog');
+  await playUntil(() => isSeen('vLearnUpgradeDialog/CC_labelQuestionIndex'));
+  const failure = vi.fn(cut);
+  spoiled = { files: /./, trouble: failure };
+  await getPage().evaluate(() => window.inside.mgrDirector.add3DEffectAtFront('e_fire', { x: 0, y: 0 }, 1));
+  await vi.waitUntil(() => failure.mock.calls.length > 20, { timeout: 60_000 });
+  await play(0.1);
+  expect(await dialogs()).toEqual(['vLearnUpgradeDialog']);
+  await untilPrompt();
+  await mendNetwork();
+  await closeDialogs();
 });
 
 it.each([

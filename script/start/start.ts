@@ -21,6 +21,13 @@ const FAILURES_BEFORE_PROMPT = 15;
 /** By them the page knows what to show around the canvas. */
 const marks = () => renderHost.canvas!.parentElement!.classList;
 
+/**
+ * Whether she is in the middle of something that doesn't wait for her, an exam with its clock for one. While none of it
+ * waits for the network, the prompt would cost her more than it tells.
+ */
+const isInPlay = () =>
+  !mgrTip.isShowingLoadingTip() && !mgrDirector.isChangingScene() && !!mgrDirector.getTopView()?.isBusy();
+
 let isFitted = false;
 
 /**
@@ -94,7 +101,7 @@ export class Start extends Script<Node2D> {
     autoIncrementRuingTime();
     let failures = 0;
     for (const count of loader.failures.values()) failures += count;
-    const isCut = failures > FAILURES_BEFORE_PROMPT;
+    const isCut = failures > FAILURES_BEFORE_PROMPT && !isInPlay();
     if (isCut) mgrTip.showReconnectDialog();
     else mgrTip.hideReconnectDialog();
     // Early in the start the prompt's own files don't come either: the page has the same sentence.
