@@ -53,6 +53,14 @@ function startLesson(target: Node2D | null, more: object = {}): void {
   mgrGuide.startGuide(STEP);
 }
 
+function startDragLesson() {
+  const back = addButton('back', 0, 0);
+  const [ball, grip] = [addButton('ball', 200, 300), addButton('grip', 200, 600)];
+  mgrGuide.registerGuideNode('grip', grip);
+  startLesson(ball, { dragNodeName: 'grip' });
+  return { back, ball, grip };
+}
+
 mgrGuide.__init();
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -198,13 +206,7 @@ describe('a step of the tutorial', () => {
   });
 
   it('shows its drag to her who taps, until she has dragged again and again', () => {
-    const [back, ball, grip] = [
-      addButton('back', 0, 0),
-      addButton('ball', 200, 300),
-      addButton('grip', 200, 600),
-    ];
-    mgrGuide.registerGuideNode('grip', grip);
-    startLesson(ball, { dragNodeName: 'grip' });
+    const { back, ball, grip } = startDragLesson();
     wait(0.1);
     for (let i = 0; i < 10; i++) tap(ball);
     wait(30);
@@ -221,13 +223,7 @@ describe('a step of the tutorial', () => {
   });
 
   it('holds no finger when it has ended before its mask stood', () => {
-    const [back, ball, grip] = [
-      addButton('back', 0, 0),
-      addButton('ball', 200, 300),
-      addButton('grip', 200, 600),
-    ];
-    mgrGuide.registerGuideNode('grip', grip);
-    startLesson(ball, { dragNodeName: 'grip' });
+    const { back } = startDragLesson();
     mgrGuide.onGuideMsgEvent({ id: 'done' });
     wait(1);
     expect(tap(back)).toEqual(['back']);
