@@ -20,6 +20,8 @@ beforeAll(async () => {
     await route.continue();
   });
   await page.addInitScript((record) => {
+    /** What the sound files begin with. */
+    const SILENCE = 0.025;
     localStorage.setItem('record_play37', record);
     // Only taps on the left: a hold keeps its road, and what waits for it comes a little early.
     Math.random = () => 0.6;
@@ -28,7 +30,8 @@ beforeAll(async () => {
     AudioBufferSourceNode.prototype.start = function (...when) {
       start.apply(this, when);
       const device = this.context as AudioContext;
-      const startedAt = device.currentTime;
+      const [, second = 0] = when;
+      const startedAt = device.currentTime + SILENCE - second;
       if (this.loop) window.heard = () => device.currentTime - startedAt - device.outputLatency;
     };
     // Drawing without a graphics card would take all the time that the game needs.
@@ -79,6 +82,13 @@ const listenUntil = (end: number) =>
     return arrivals;
   }, end);
 
+/** As the page does on a busy phone. */
+const standStill = (ms: number) =>
+  page.evaluate((time) => {
+    const end = performance.now() + time;
+    while (performance.now() < end);
+  }, ms);
+
 /** Other programs may stop the page for a moment, which costs a note. */
 function expectOnBeat(arrivals: number[]): void {
   const beside = arrivals.filter((at) => Math.abs(at - Math.round(at / BEAT) * BEAT) > NEAR);
@@ -97,13 +107,12 @@ it('a song that was playing in the list begins anew, and stays with the notes to
   await page.waitForTimeout(3000);
   await enter('vDanceChallengeGameScene', { gameId: 105, index: 1 });
   expectOnBeat(await listenUntil(16));
-  // The page stands still, as it does on a busy phone.
-  await page.evaluate(() => {
-    const end = performance.now() + 400;
-    while (performance.now() < end);
-  });
+  await standStill(400);
   await listenUntil(20);
-  const arrivals = await listenUntil(64);
-  expect(arrivals.length).toBeGreaterThan(25);
+  const arrivals = await listenUntil(44);
+  await standStill(3000);
+  await listenUntil(48);
+  arrivals.push(...(await listenUntil(64)));
+  expect(arrivals.length).toBeGreaterThan(20);
   expectOnBeat(arrivals);
 });
