@@ -1,6 +1,6 @@
 import { beforeEach, expect, type Mock, test, vi } from 'vitest';
 import { Image } from '../../../../engine/2d';
-import { mgrSound, type ScaleButton, toolsState } from '../../../../script/qzframework';
+import { mgrCfg, mgrLoader, mgrSound, type ScaleButton, toolsState } from '../../../../script/qzframework';
 import { mgrDirector } from '../../../../script/qzframework/view';
 import { mgrPlayer } from '../../../economy/mgrPlayer';
 import { mgrSdk } from '../../../platform/mgrSdk';
@@ -99,6 +99,13 @@ test('a wrong tap shakes the piece; a tag does nothing', () => {
   press(cells[0].buttonBg);
   game.wait(LANDED + 1);
   expect(settled).toEqual([{ bSuccessful: true }]);
+});
+
+test('what later customers want is fetched at once: the clock does not wait for pictures', () => {
+  const fetch = vi.spyOn(mgrLoader, 'Load2dRes');
+  play(customer(DRESS1), customer(SHOES));
+  const icon = mgrCfg.get_from_item_template_db(SHOES, 'icon');
+  expect(fetch.mock.calls.map(([path]) => path)).toContain(icon);
 });
 
 test('one clock runs for the whole order, and a piece in the air comes too late', () => {

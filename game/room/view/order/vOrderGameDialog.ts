@@ -8,6 +8,7 @@ import {
   loadImg,
   MODEL_ID,
   mgrCfg,
+  mgrLoader,
   type ScaleButton,
   Timer,
   time,
@@ -101,6 +102,7 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
     this.placeNodes();
     this.makeLists();
     this.curOrder = mgrWork.getOrder()!;
+    this.fetchPictures();
     for (const button of this.tags.values()) button.bTween = false;
     this.buttonBack.fOnClick = () => this.askToQuit();
     this.registerStates();
@@ -136,6 +138,14 @@ export class vOrderGameDialog extends DialogBase<OrderGameContext> {
       .scale(SHELF_SCALE);
     this.shelf.setItemClass(vOrderWareHousePart);
     this.shelf.setHorizontalMoveEnable(true);
+  }
+
+  /** The clock won't wait for the pictures of later customers and their wishes. */
+  private fetchPictures(): void {
+    for (const { icon, partIds } of this.curOrder.customers) {
+      const wishes = partIds.map(({ partId }) => mgrCfg.get_from_item_template_db(partId, 'icon'));
+      for (const path of [icon, ...wishes]) if (path) mgrLoader.Load2dRes(path, 'texture', this, () => {});
+    }
   }
 
   private fadeIn(): void {
