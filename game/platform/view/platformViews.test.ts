@@ -26,6 +26,7 @@ import { vJumpOtherDrag } from './vJumpOtherDrag';
 import { vJumpOtherGameBanner } from './vJumpOtherGameBanner';
 import { offerOtherGame, showOtherGame } from './vJumpOtherGameNode';
 import { vNativeDialogBig } from './vNativeDialogBig';
+import { vOtherGameTipDialog } from './vOtherGameTipDialog';
 import { vPvpCountAdDialog } from './vPvpCountAdDialog';
 import { vRewardMoreGame } from './vRewardMoreGame';
 import type { vRewardMoreGameItem } from './vRewardMoreGameItem';
@@ -44,6 +45,7 @@ beforeEach(() => {
     vJumpOtherDrag,
     vJumpOtherGameBanner,
     vNativeDialogBig,
+    vOtherGameTipDialog,
     vPvpCountAdDialog,
     vRewardMoreGame,
     vShareDilaog,
@@ -174,6 +176,13 @@ it('shrinks the close button of every n-th interstitial, so many times a day', (
     return width;
   });
   expect(sizes).toEqual([50, 50, 35, 50, 50, 35, 80]);
+});
+
+it('shows what a platform writes on the button of its advert inside that button', () => {
+  mgrDirector.openDialog('vOtherGameTipDialog');
+  const { labelNativeGo } = game.shownDialog<vOtherGameTipDialog>();
+  labelNativeGo.text = '点击查看详情';
+  expect(labelNativeGo.textWidth).toBeLessThan(labelNativeGo.parent!.width);
 });
 
 describe('an interstitial', () => {
