@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Const, mgrCfg } from '../../../script/qzframework';
-import { DialogBase, mgrDirector, mgrGuide, vTopBar } from '../../../script/qzframework/view';
+import { DialogBase, mgrDirector, mgrGuide, SceneBase, vTopBar } from '../../../script/qzframework/view';
 import { mgrPlayer } from '../../economy/mgrPlayer';
 import type { vPotionTipDialog } from '../../needs/view/vPotionTipDialog';
 import { mgrEating } from '../../room/mgrEating';
@@ -11,6 +11,7 @@ import { mgrDance } from '../mgrDance';
 import type { vDanceScene } from './vDanceScene';
 
 const BOX = 'function1';
+const POINTS_AT_EXAM = 206;
 
 let game: ReturnType<typeof freshScenes>;
 let hall: vDanceScene;
@@ -86,4 +87,20 @@ test('the offer of the exam waits for what she has opened while her badge called
   opened.closeDialog(true);
   game.wait(1);
   expect(DialogBase.ShowingDialog).toEqual(['vDanceUpgradeTipDialog']);
+});
+
+test.each([
+  ['points at the exam that she can pay', 0, POINTS_AT_EXAM],
+  ['lets go of her at once when she has spent its price', -1, null],
+])('the lesson %s', (_what, more, step) => {
+  const [gold, price] = mgrCfg.get_from_dance_level_db(1)!.upgradeConsume;
+  mgrPlayer._setItemAmount(gold, price + more);
+  vi.mocked(mgrGuide.startGuide).mockRestore();
+  mgrGuide.finishedGuideIds = [];
+  SceneBase.showingSceneName = 'vDanceScene';
+  mgrGuide.startGuide(POINTS_AT_EXAM);
+  mgrDirector.openDialog('vDanceUpgradeTipDialog', { oldLevel: 1, newLevel: 2 });
+  game.wait(1);
+  expect(mgrGuide.curExecutingGuideId).toBe(step);
+  mgrGuide.endGuide();
 });

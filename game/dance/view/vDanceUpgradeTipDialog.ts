@@ -1,5 +1,6 @@
 import { mgrCfg } from '../../../script/qzframework';
 import { mgrDirector, mgrGuide } from '../../../script/qzframework/view';
+import { mgrPlayer } from '../../economy/mgrPlayer';
 import { ExamOfferDialog } from '../../needs/view/examOfferDialog';
 import { mgrSdk } from '../../platform/mgrSdk';
 import { showDanceLevel, starsOf } from '../../widgets/danceLevel';
@@ -19,8 +20,15 @@ export class vDanceUpgradeTipDialog extends ExamOfferDialog {
     if (!mgrDance.hasNextLevel(oldLevel))
       showDanceLevel(this.imageNewLevelIcon, starsOf(this, 'spriteNewStar'), oldLevel);
     this.labelPassScore.text = String(mgrCfg.get_from_dance_level_db(oldLevel)!.upgradePassScore);
-    mgrGuide.registerGuideNode('vDanceUpgradeTipDialog.buttonSure', this.buttonJoin.__node);
+    this.goOnWithLesson();
     mgrSdk.statisCommonEvent(6066);
+  }
+
+  /** Without the price the lesson would hold her before a button that only leads to the shop. */
+  private goOnWithLesson(): void {
+    const [itemId, amount] = this.priceOf(this.context.oldLevel);
+    if (mgrPlayer.getItemAmount(itemId) < amount) mgrGuide.rest();
+    else mgrGuide.registerGuideNode('vDanceUpgradeTipDialog.buttonSure', this.buttonJoin.__node);
   }
 
   protected priceOf(level: number) {

@@ -276,7 +276,13 @@ export class mgrGuide extends Manager {
     const isLoading = mgrDirector.isChangingScene() || mgrTip.isShowingLoadingTip() || loader.isBusy;
     const isShut = mgrGuide.isLockedWhileWaiting || mask?.isShut;
     mgrGuide.secondsShut = isShut && !isLoading ? mgrGuide.secondsShut + FRAME : 0;
-    if (mgrGuide.secondsShut < PATIENCE && !mask?.isInVain) return;
+    if (mgrGuide.secondsShut >= PATIENCE || mask?.isInVain) mgrGuide.rest();
+  }
+
+  /** The current step can't be done: its lesson lets go of her. */
+  static rest(): void {
+    const { step } = mgrGuide;
+    if (!step) return;
     console.warn(`mgrGuide: step ${step.id} can't be done; its lesson rests`);
     mgrGuide.closeGuide();
     mgrGuide.restingStep = step;
