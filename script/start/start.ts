@@ -26,7 +26,7 @@ const marks = () => renderHost.canvas!.parentElement!.classList;
  * waits for the network, the prompt would cost her more than it tells.
  */
 const isInPlay = () =>
-  !mgrTip.isShowingLoadingTip() && !mgrDirector.isChangingScene() && !!mgrDirector.getTopView()?.isBusy();
+  !mgrTip.isShowingLoadingTip() && !mgrDirector.isChangingScene() && !!mgrDirector.getTopView()?.runsOn();
 
 let isFitted = false;
 

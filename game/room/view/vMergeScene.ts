@@ -237,6 +237,11 @@ export class vMergeScene extends SceneBase<MergeSceneContext> {
     return this.workState >= E_WORK_STATE.monsterSceneOut;
   }
 
+  /** A fight waits for its monster and its spells. */
+  override runsOn(): boolean {
+    return false;
+  }
+
   // ---- messages
 
   private listen(): void {

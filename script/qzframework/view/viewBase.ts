@@ -103,6 +103,11 @@ export class ViewBase<Context extends object = object> extends ViewScenes {
     return false;
   }
 
+  /** Whether that goes on without the network, and beneath whatever covers it. Then the prompt about the network waits. */
+  runsOn(): boolean {
+    return this.isBusy();
+  }
+
   // ---- messages
 
   /** The handlers are not bound here: give closures. They hear until the view is destroyed. */
