@@ -40,10 +40,10 @@ it('the page starts, and every screen opens, with all members damaged at once', 
 });
 
 it.concurrent.each(['exam', 'challenge'] as const)(
-  'a cut in the middle of the %s song brings the prompt; afterwards she has her clips and her prize',
+  'a cut in the middle of the %s song covers no notes; afterwards she has her clips and her prize',
   async (kind) => {
     const outcome = await phones.run(NEW_PAGE, (phone) => phone.call('cutInSong', kind));
-    expect(outcome).toEqual({ bPrompt: true, lacking: [], bPaid: true });
+    expect(outcome).toEqual({ bPrompt: false, lacking: [], bPaid: true });
   },
 );
 
