@@ -113,6 +113,6 @@ it('a song that was playing in the list begins anew, and stays with the notes to
   await standStill(3000);
   await listenUntil(48);
   arrivals.push(...(await listenUntil(64)));
-  expect(arrivals.length).toBeGreaterThan(20);
+  expect(arrivals.length).toBeGreaterThan(25);
   expectOnBeat(arrivals);
 });

@@ -106,13 +106,13 @@ export class vLoadingScene extends SceneBase<{ beginTime?: number }> {
   private fetchNextScene(): void {
     const scene: SceneBase = Const.require.requireModule(this.nextScene).prototype;
     mgrLoader.batchLoadResources(scene.getPreLoadModelIds(), scene.getPreLoadAnimationIds(), () => {});
-    const fetch = (sourceName: string): Task => {
+    const filesOf = (sourceName: string): Task => {
       return (done) => this.fetchView(sourceName, done);
     };
     const views = ['node/vWarpSceneNodeWhite', 'node/vTopBar', `scene/${this.nextScene}`];
     const tasks = new TaskManager();
-    tasks.push([...views.map(fetch), (done) => gameParts.rehearseHub(this, done)]);
-    tasks.push([(done) => mgrDirector.fetchCurtain(done), fetch('node/vMsgTip'), fetch('node/vItemTip')]);
+    tasks.push([...views.map(filesOf), (done) => gameParts.rehearseHub(this, done)]);
+    tasks.push([(done) => mgrDirector.fetchCurtain(done), filesOf('node/vMsgTip'), filesOf('node/vItemTip')]);
     tasks.start(() => void loadFontGroup('game'));
   }
 
