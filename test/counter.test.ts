@@ -44,19 +44,22 @@ async function goToCounter(): Promise<void> {
   await tap('CC_buttonWork');
 }
 
-/** Taps a piece of clothing on the order game's shelf. */
+/** Taps a piece of clothing on the order game's shelf until it is packed: the shelf may still be on its way in. */
 async function pack(partId: number): Promise<void> {
-  const findPlace = () =>
-    player.getPage().evaluate<{ x: number; y: number } | undefined>(`(({ mgrDirector, stage }) => {
+  const ask = <T>(question: string) =>
+    player.getPage().evaluate<T>(`(({ mgrDirector, stage }) => {
       const game = mgrDirector.get2DDialogLayer().children.at(-1).children.at(-1);
+      ${question}
+    })(window.inside)`);
+  await playUntil(async () => {
+    const place = await ask<{ x: number; y: number } | undefined>(`
       const cell = game.shelf?.getAllCells().find((each) => each.data.partId === ${partId});
       if (!cell) return;
       const { x, y } = cell.localToStage({ x: 50, y: 50 });
-      return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };
-    })(window.inside)`);
-  await playUntil(async () => Boolean(await findPlace()));
-  const { x, y } = (await findPlace())!;
-  await player.getPage().mouse.click(x, y);
+      return { x: x * stage.clientScaleX, y: y * stage.clientScaleY };`);
+    if (place) await player.getPage().mouse.click(place.x, place.y);
+    return ask<boolean>(`return Boolean(game.isPartFinished?.(${partId}));`);
+  });
   await play(1);
 }
 
