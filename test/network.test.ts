@@ -152,9 +152,27 @@ it('a scene opens without the pictures, sounds and effects that alone are missin
   await playUntil(async () => (await standIns()) === 0);
 });
 
+it('nothing starts anew when she answers the prompt while the network is just coming back', async () => {
+  const trouble = vi.fn(silence);
+  spoiled = { files: /./, trouble };
+  await open('vPvpScene');
+  await untilPrompt();
+  // The next look at the site is on its way, and never answered.
+  const { length } = trouble.mock.calls;
+  await vi.waitUntil(() => trouble.mock.calls.length > length, { timeout: 60_000 });
+  spoiled = null;
+  const newStart = vi.fn();
+  getPage().once('domcontentloaded', newStart);
+  await tap('vPromptDialog/CC_button1');
+  await untilScene('vPvpScene');
+  expect(newStart).not.toHaveBeenCalled();
+});
+
 it('when the site has a new version, the prompt leads to a new start, and nothing is lost', async () => {
   const { player } = await saved();
   // Its files have other names.
+  const names = (route: Route) => route.fulfill({ json: { 'res/new.json': 'res/new-1.json' } });
+  await getPage().route(/version-/, names, { times: 1 });
   spoiled = { files: /./, trouble: notFound };
   await open('vRoomDialog');
   await untilPrompt();

@@ -103,11 +103,10 @@ class Loader {
     this.versions = map;
   }
 
-  /** Whether the site can be reached now. What it has replaced since the page's start needs a new start. */
-  async siteAnswers(): Promise<boolean> {
+  /** Whether the site names other files than at the page's start: only a new start finds those. */
+  async hasNewVersion(): Promise<boolean> {
     try {
-      await this.fetchMap();
-      return true;
+      return JSON.stringify(await this.fetchMap()) !== JSON.stringify(this.versions);
     } catch {
       return false;
     }

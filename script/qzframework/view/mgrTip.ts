@@ -151,9 +151,9 @@ export class mgrTip extends Manager {
     if (dialog?.__dialogRoot) mgrDirector.getTipRoot().addChild(dialog.__dialogRoot);
   }
 
-  /** Where the site answers and its files don't come all the same, it has a new version: a new start brings that. */
+  /** Where the old files no longer come because the site has a new version, a new start brings that. */
   private static async restartIfItHelps(): Promise<void> {
-    if (!(await loader.siteAnswers())) return;
+    if (!(await loader.hasNewVersion())) return;
     // What only waited for the network goes on now, and the prompt is gone.
     Timer.callLater(BACK_AGAIN, () => {
       if (mgrTip.isReconnectDialogShowed()) host.restart();

@@ -91,11 +91,11 @@ it('the network prompt stands once, above what waits for the network, and a late
 });
 
 it.each([
-  ['is silent too', false, true, 0],
-  ['answers, and the files come again', true, false, 0],
-  ['answers, but its files are gone: a new start brings those that took their place', true, true, 1],
-])('closing the network prompt while the site %s', async (_case, siteAnswers, filesFail, restarts) => {
-  vi.spyOn(loader, 'siteAnswers').mockResolvedValue(siteAnswers);
+  ['names the same files', false, true, 0],
+  ['names new files, and the old ones come again', true, false, 0],
+  ['names new files, and the old ones are gone: a new start brings the new ones', true, true, 1],
+])('closing the network prompt while the site %s', async (_case, isNew, filesFail, restarts) => {
+  vi.spyOn(loader, 'hasNewVersion').mockResolvedValue(isNew);
   const restart = vi.spyOn(host, 'restart').mockImplementation(() => {});
   mgrTip.showReconnectDialog();
   run(30);
