@@ -171,7 +171,6 @@ export class Monkey {
 
   private meetTrouble(): 'reload' | undefined {
     const { plan, diary, world } = this;
-    if (world.wantsReload) return 'reload';
     if (this.isLearning) return;
     world.isOnline = diary.seconds >= this.cutUntil;
     // A reload in the first lessons skips most of them: only every other new player has that.

@@ -30,8 +30,6 @@ export const breathe = () =>
  */
 export class World {
   isOnline = true;
-  /** The game has asked for a new start of the page, as it does after some cuts. */
-  wantsReload = false;
   private late: { step: number; arrive: () => void }[] = [];
   private readonly loading = new Set<Promise<unknown>>();
 
@@ -59,9 +57,8 @@ export class World {
       clearTimeout: (tick: () => void) => frame.clearAll(tick),
       clearInterval: (tick: () => void) => frame.clearAll(tick),
     });
-    host.restart = () => {
-      this.wantsReload = true;
-    };
+    // Only a new version of the site is worth what she is in the middle of.
+    host.restart = () => this.note('stuck', 'the game starts anew by itself');
     this.listenToConsole();
     this.holdNetwork();
   }
