@@ -16,6 +16,7 @@ import {
 import { frame } from '../engine/core';
 import { renderHost } from '../engine/renderHost';
 import { LightMapMaterial } from '../game/avatar/material/lightMapMaterial';
+import { loseContext } from './loseContext';
 
 const canvas = document.querySelector('canvas')!;
 await startEngine({ canvas, width: 200, height: 200 });
@@ -82,15 +83,6 @@ function takePicture(size: number): Uint8Array {
   return camera.renderTarget.readPixels();
 }
 
-/** The graphics card forgets everything, and works again. */
-async function loseContext(): Promise<void> {
-  const loss = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-  loss.loseContext();
-  await new Promise((done) => setTimeout(done, 100));
-  loss.restoreContext();
-  await new Promise((done) => setTimeout(done, 300));
-}
-
 const tools = {
   addStrip,
   addShadowedStrip,
@@ -98,7 +90,7 @@ const tools = {
   step: () => frame.step(),
   readScreen,
   takePicture,
-  loseContext,
+  loseContext: () => loseContext(canvas),
   camera,
 };
 export type Tools = typeof tools;

@@ -57,19 +57,7 @@ describe.each([
   it('shows a figure between a picture and a button, and a lamp, also after the graphics were lost', async () => {
     await untilLayersShow();
     expect(await underLamp()).toBe('255,64,192');
-    await page.evaluate(async () => {
-      const canvas = document.querySelector('canvas')!;
-      const told = (name: string) =>
-        new Promise((done) => canvas.addEventListener(name, done, { once: true }));
-      const loss = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-      const lost = told('webglcontextlost');
-      loss.loseContext();
-      await lost;
-      const restored = told('webglcontextrestored');
-      // Browsers give the context back only after the event of its loss is over.
-      setTimeout(() => loss.restoreContext());
-      await restored;
-    });
+    await page.evaluate(() => engineTools.loseContext());
     await untilLayersShow();
     expect(await underLamp()).toBe('255,64,192');
   });

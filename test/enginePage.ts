@@ -14,13 +14,15 @@ import {
 import { type AnimationClip, Animator, Camera, type Node3D, Scene3D } from '../engine/3d';
 import { loader } from '../engine/core';
 import { renderHost } from '../engine/renderHost';
+import { loseContext } from './loseContext';
 
 const load = <T>(path: string, type: string): Promise<T> =>
   new Promise((done, fail) =>
     loader.load<T>(path, type, (resource) => (resource ? done(resource) : fail(new Error(path)))),
   );
 
-await startEngine({ canvas: document.querySelector('canvas')!, width: 768, height: 1280 });
+const canvas = document.querySelector('canvas')!;
+await startEngine({ canvas, width: 768, height: 1280 });
 setStageSize(window.innerWidth, window.innerHeight);
 
 const ground = stage.root.addChild(new Image());
@@ -97,6 +99,12 @@ async function textsAroundFont(): Promise<string[]> {
   return [lineAt(early.y), lineAt(late.y)];
 }
 
-const tools = { heard, colorAt, textsAroundFont, scrolled: () => list.scrollBar.value };
+const tools = {
+  heard,
+  colorAt,
+  textsAroundFont,
+  loseContext: () => loseContext(canvas),
+  scrolled: () => list.scrollBar.value,
+};
 export type EngineTools = typeof tools;
 Object.assign(window, { engineTools: tools });

@@ -96,7 +96,7 @@ it('the prompt waits while an exam goes on that runs by the clock', async () => 
   const failure = vi.fn(cut);
   spoiled = { files: /./, trouble: failure };
   await getPage().evaluate(() => window.inside.mgrDirector.add3DEffectAtFront('e_fire', { x: 0, y: 0 }, 1));
-  await vi.waitUntil(() => failure.mock.calls.length > 20, { timeout: 60_000 });
+  await expect.poll(() => failure.mock.calls.length).toBeGreaterThan(20);
   await play(0.1);
   expect(await dialogs()).toEqual(['vLearnUpgradeDialog']);
   await untilPrompt();
@@ -159,7 +159,7 @@ it('nothing starts anew when she answers the prompt while the network is just co
   await untilPrompt();
   // The next look at the site is on its way, and never answered.
   const { length } = trouble.mock.calls;
-  await vi.waitUntil(() => trouble.mock.calls.length > length, { timeout: 60_000 });
+  await expect.poll(() => trouble.mock.calls.length).toBeGreaterThan(length);
   spoiled = null;
   const newStart = vi.fn();
   getPage().once('domcontentloaded', newStart);

@@ -152,7 +152,7 @@ it('what a platform lays over the game looks as it wants, and can be pressed and
     advert.querySelector('button')!.onclick = () => advert.remove();
   });
   await page.locator('#advert button').tap();
-  expect(await page.locator('#advert').count()).toBe(0);
+  await page.locator('#advert').waitFor({ state: 'detached' });
   // Nor do its styles reach the game, and beside the body it finds room, too.
   const hit = await page.evaluate(() => {
     const styles = '* { margin: 9px; border: 3px solid; max-width: 99px }';
@@ -215,13 +215,16 @@ it('a bar of the browser moves the game also while a button of others has the fo
   await untilRunning();
   const heightAt = async (height: number) => {
     await page.setViewportSize({ width: 288, height });
-    // The page hears of its size with the next frame.
-    await page.waitForTimeout(100);
+    await page.waitForFunction((wanted) => document.title === String(wanted), height);
     return (await page.locator('#twirlvale-page canvas').boundingBox())!.height;
   };
   await page.evaluate(() => {
     document.body.insertAdjacentHTML('beforeend', '<input style="position: fixed">');
     document.querySelector('input')!.focus();
+    // The game listened first: once the title tells a size, the game has answered it.
+    addEventListener('resize', () => {
+      document.title = String(innerHeight);
+    });
   });
   expect(await heightAt(300)).toBe(512);
   expect(await heightAt(460)).toBe(460);

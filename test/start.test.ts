@@ -166,12 +166,9 @@ it('a phone that is turned upright only when the loading scene goes is filled by
   await turned.waitForFunction(() => window.twirlvale.scene() !== 'vLoadingScene');
   await turned.setViewportSize({ width: 390, height: 664 });
   await turned.waitForFunction(() => window.twirlvale.scene() === 'vBornScene');
-  expect(await turned.locator('#twirlvale-page canvas').boundingBox()).toEqual({
-    x: 0,
-    y: 0,
-    width: 390,
-    height: 664,
-  });
+  await expect
+    .poll(() => turned.locator('#twirlvale-page canvas').boundingBox())
+    .toEqual({ x: 0, y: 0, width: 390, height: 664 });
   await phone.close();
 });
 
