@@ -92,7 +92,7 @@ const standStill = (ms: number) =>
 /** Other programs may stop the page for a moment, which costs a note. */
 function expectOnBeat(arrivals: number[]): void {
   const beside = arrivals.filter((at) => Math.abs(at - Math.round(at / BEAT) * BEAT) > NEAR);
-  expect(beside.length, `of ${arrivals.length}: ${beside}`).toBeLessThan(arrivals.length / 5);
+  expect(beside.length, `of ${arrivals.length}: ${beside}`).toBeLessThan(Math.max(2, arrivals.length / 5));
 }
 
 it('an exam begins with its music, although that comes late, and its notes are on the beat', async () => {

@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core';
 import { beforeAll, expect, it, vi } from 'vitest';
-import { usePlayer } from './player';
+import { hurryStart, usePlayer } from './player';
 
 const {
   getPage,
@@ -38,14 +38,7 @@ async function mendNetwork(): Promise<void> {
   await playUntil(async () => owed.size === 0 && !(await isOpen('vPromptDialog')));
 }
 
-beforeAll(() =>
-  // The page gives slow scripts more time than a test has.
-  getPage().addInitScript(() => {
-    const { setTimeout } = window;
-    const hurry = (call: () => void, ms: number) => setTimeout(call, window.twirlvale ? ms : ms / 20);
-    Object.assign(window, { setTimeout: hurry });
-  }),
-);
+beforeAll(() => getPage().addInitScript(hurryStart));
 
 it.each([
   ['breaks off', /assets\/engine/, cut],

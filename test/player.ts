@@ -44,6 +44,17 @@ function paintSeldom(): void {
   window.requestAnimationFrame = (paint) => window.setTimeout(() => request(paint), 300);
 }
 
+/**
+ * A page without a game starts anew after some time, which is more than a test has. After two such starts it takes its
+ * time again: a busy machine needs it.
+ */
+export function hurryStart(): void {
+  const { setTimeout } = window;
+  const isPatient = () => window.twirlvale || history.state?.twirlvaleWait > 2;
+  const hurry = (call: () => void, ms: number) => setTimeout(call, isPatient() ? ms : ms / 20);
+  Object.assign(window, { setTimeout: hurry });
+}
+
 /** No save server runs here, and what a test breaks on purpose is no fault. */
 export const faultsIn = (errors: string[]): string[] =>
   errors.filter((text) => !/:8081|Failed to load resource/.test(text));

@@ -2,7 +2,7 @@ import type { BrowserContext, Page, Route } from 'playwright-core';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { collectErrors } from '../dev/browser';
 import { leaveOutPixels } from '../dev/leaveOutPixels';
-import { faultsIn } from './player';
+import { faultsIn, hurryStart } from './player';
 import { useGame } from './playground';
 
 const playground = useGame();
@@ -152,7 +152,7 @@ it('the page never leaves for a site that is down, also where a copy of it sends
   await untilScene('vBornScene');
 });
 
-it('a phone that is turned upright only when the loading scene goes is filled by the game', async () => {
+it('a phone that is turned upright only in the loading scene is filled by the game', async () => {
   const phone = await playground.browser.newContext({
     viewport: { width: 750, height: 330 },
     screen: { width: 844, height: 390 },
@@ -161,10 +161,16 @@ it('a phone that is turned upright only when the loading scene goes is filled by
   });
   const turned = await phone.newPage();
   await turned.addInitScript(leaveOutPixels);
+  // The loading scene can't go without this file.
+  let isUpright = () => {};
+  const turn = new Promise<void>((done) => {
+    isUpright = done;
+  });
+  await turned.route(/danceInfo/, (route) => turn.then(() => route.continue()));
   await turned.goto(playground.url);
   await turned.waitForFunction(() => window.twirlvale?.scene() === 'vLoadingScene');
-  await turned.waitForFunction(() => window.twirlvale.scene() !== 'vLoadingScene');
   await turned.setViewportSize({ width: 390, height: 664 });
+  isUpright();
   await turned.waitForFunction(() => window.twirlvale.scene() === 'vBornScene');
   await expect
     .poll(() => turned.locator('#twirlvale-page canvas').boundingBox())
@@ -199,11 +205,7 @@ it.each([
     return dialog.dismiss();
   });
   await age();
-  // The minutes after which a page without a game starts anew are seconds here.
-  await page.addInitScript(() => {
-    const { setTimeout } = window;
-    Object.assign(window, { setTimeout: (call: () => void, ms: number) => setTimeout(call, ms / 50) });
-  });
+  await page.addInitScript(hurryStart);
   let starts = 0;
   page.on('request', (request) => {
     if (request.isNavigationRequest()) starts++;

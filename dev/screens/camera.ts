@@ -21,6 +21,8 @@ export async function openScreens(
   const errors = collectErrors(page);
   page.on('dialog', (dialog) => dialog.dismiss());
   await page.goto(url, { timeout: 0 });
+  // Until the game runs, the page may start anew.
+  await page.waitForFunction(() => window.twirlvale);
   /** A text, so that the page imports it itself. */
   const call = <Name extends keyof Calls>(name: Name, ...values: Parameters<Calls[Name]>) =>
     page.evaluate<Awaited<ReturnType<Calls[Name]>>>(
