@@ -4,7 +4,7 @@ import { encodeClip } from '../../engine/clipFile';
 import { bodyClips, clipIds, makeClip } from './clips';
 
 const wanted = process.argv[2] ?? '';
-const folder = new URL('../../res/clip/', import.meta.url).pathname;
+const folder = `${import.meta.dirname}/../../res/clip/`;
 const table = ['id,path,bFace,bIdle,bDance,bPose,loop,seconds'];
 const flag = (value: boolean | undefined): string => (value ? 'T' : 'F');
 

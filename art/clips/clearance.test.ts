@@ -8,7 +8,7 @@ import { decodeClip } from '../../engine/clipFile';
 import { armFrame, clearOf, type Frame, gripOf, headFrame, pointIn, type Rotations } from './clearance';
 import { bodyClips } from './clips';
 
-const RES = new URL('../../res/', import.meta.url).pathname;
+const RES = `${import.meta.dirname}/../../res/`;
 const MODELS = `${RES}model/heroine/`;
 /** Centimetres: of corners that lie closer together, one is looked at. */
 const GRAIN = 2;

@@ -10,7 +10,7 @@ import { BALL } from './leg';
 import { Timeline } from './move';
 import { solve } from './solve';
 
-const folder = new URL('../../res/clip/', import.meta.url).pathname;
+const folder = `${import.meta.dirname}/../../res/clip/`;
 const steps = Object.keys(bodyClips).filter((id) => bodyClips[id].dance);
 
 test('every clip of the heroine that the game names is there', () => {

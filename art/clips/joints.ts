@@ -2,7 +2,7 @@ import { MathUtils, Quaternion, Vector3 } from 'three';
 import type { Triple } from './pose';
 import { readJoints } from './skeleton';
 
-export const joints = readJoints(new URL('../../res/model/heroine/zq_shenti.glb', import.meta.url).pathname);
+export const joints = readJoints(`${import.meta.dirname}/../../res/model/heroine/zq_shenti.glb`);
 
 export const X = new Vector3(1, 0, 0);
 export const Y = new Vector3(0, 1, 0);

@@ -1,7 +1,7 @@
-import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { readText } from './files';
 
-const root = new URL('../../', import.meta.url).pathname;
+const root = `${import.meta.dirname}/../../`;
 const SOURCES = [
   'index.html',
   'res/cfg',
@@ -37,7 +37,6 @@ export const unique = (text: string): string => [...new Set(text)].sort().join('
 const chinese = (text: string): string => unique((text.match(/[\u3400-\u9fff]/g) ?? []).join(''));
 
 function textsBelow(path: string): string {
-  if (!existsSync(root + path)) return '';
   if (!statSync(root + path).isDirectory()) {
     return TEXT_FILE.test(path) && !TEST_FILE.test(path) ? readFileSync(root + path, 'utf8') : '';
   }

@@ -1,11 +1,10 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { fileURLToPath } from 'node:url';
 
 /** This folder, and the game's res folder that everything made here ends up in. */
-export const here = fileURLToPath(new URL('.', import.meta.url));
-export const res = fileURLToPath(new URL('../../res/', import.meta.url));
-export const modules = fileURLToPath(new URL('../node_modules/', import.meta.url));
+export const here = `${import.meta.dirname}/`;
+export const res = `${import.meta.dirname}/../../res/`;
+export const modules = `${import.meta.dirname}/../node_modules/`;
 
 export const readText = (name: string): string => readFileSync(here + name, 'utf8');
 export const readData = <T>(name: string): T => JSON.parse(readText(`data/${name}`));

@@ -7,7 +7,7 @@ const wanted = process.argv[2] ?? '';
 let total = 0;
 for (const { id, folder, data } of props) {
   if (!id.includes(wanted)) continue;
-  const target = new URL(`../../res/model/${folder}/`, import.meta.url).pathname;
+  const target = `${import.meta.dirname}/../../res/model/${folder}/`;
   mkdirSync(target, { recursive: true });
   const built = await buildProp(data, shapes);
   const size = await writeProp(`${target}${id}.glb`, id, data, built);

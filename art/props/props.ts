@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import type { Motion, PropData } from './make/kinds';
 import type { Shapes } from './make/pieces';
 
-const FOLDER = new URL('./data/', import.meta.url).pathname;
+const FOLDER = `${import.meta.dirname}/data/`;
 const read = <T>(name: string): T => JSON.parse(readFileSync(`${FOLDER}${name}.json`, 'utf8')) as T;
 
 interface Prop {

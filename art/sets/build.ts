@@ -10,7 +10,7 @@ import { addFloorPictures, Eye } from './make/reflect';
 import { buildScene, type Patch } from './make/scene';
 import { writeFile } from './make/write';
 
-const [set, quality = '1', folder = new URL('../../res', import.meta.url).pathname] = process.argv.slice(2);
+const [set, quality = '1', folder = `${import.meta.dirname}/../../res`] = process.argv.slice(2);
 // baking takes all cores for minutes; whoever works meanwhile goes first
 setPriority(10);
 const start = Date.now();

@@ -6,7 +6,7 @@ import { frequencyOf, spectrumAt } from '../dsp/spectrum';
 import { decodeMp3 } from '../make/mp3';
 
 const folder = new URL('../../../res/sound/', import.meta.url);
-const target = new URL('../../../shots/', import.meta.url).pathname;
+const target = `${import.meta.dirname}/../../../shots/`;
 const CELL = { width: 200, height: 130, title: 16, wave: 30 };
 const COLUMNS = 9;
 /** Columns of the picture. */
