@@ -1,9 +1,12 @@
+import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { WebSocket } from 'ws';
 import { EDITOR_FILES } from './editorFiles';
-import { handleFrame } from './saveServer';
+import { handleFrame, startSaveServer } from './saveServer';
 
 let root: string;
 
@@ -38,4 +41,20 @@ it('refuses other files, what is no table, and a frame that is cut', () => {
   for (const empty of [[], {}]) expect(() => save(EDITOR_FILES.dances, empty)).toThrow('an empty table');
   expect(() => handleFrame(root, '{"dataLength":99}{}')).toThrow('announced 99');
   expect(readdirSync(join(root, 'res/cfg'))).toEqual([]);
+});
+
+it.each([
+  ['a page of its own server', 'http://localhost:5173', 'open'],
+  ['a page of another checkout', 'http://localhost:5174', 'error'],
+  ['a page from elsewhere', 'https://example.com', 'error'],
+])('%s: %s', async (_, origin, outcome) => {
+  const server = startSaveServer(root, 5173, 0);
+  await once(server, 'listening');
+  const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}`, { origin });
+  const answer = new Promise((tell) => {
+    for (const event of ['open', 'error']) socket.on(event, () => tell(event));
+  });
+  expect(await answer).toBe(outcome);
+  socket.terminate();
+  server.close();
 });

@@ -33,15 +33,15 @@ export function handleFrame(root: string, frame: string): string {
 }
 
 /**
- * Keeps what the editors inside the game save. It hears this machine only, and only pages that this
- * machine serves: any web page may try to open a socket to it.
+ * Keeps what the editors inside the game save. It hears this machine only, and only the pages of this project's
+ * server: any web page may try to open a socket to it, and so does the game of another checkout.
  */
-export function startSaveServer(root: string, port = 8081): WebSocketServer {
+export function startSaveServer(root: string, pagePort: number, port = 8081): WebSocketServer {
+  const pages = ['localhost', '127.0.0.1', '[::1]'].map((name) => `http://${name}:${pagePort}`);
   const server = new WebSocketServer({
     host: '127.0.0.1',
     port,
-    verifyClient: ({ origin }: { origin: string }) =>
-      /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin ?? ''),
+    verifyClient: ({ origin }: { origin: string }) => pages.includes(origin),
   });
   server.on('connection', (socket) => {
     socket.on('message', (message) => {
@@ -52,6 +52,8 @@ export function startSaveServer(root: string, port = 8081): WebSocketServer {
       }
     });
   });
-  server.on('error', (error) => console.warn('save server:', String(error)));
+  server.on('error', (error) =>
+    console.warn('save server: the editors cannot save, perhaps as another one runs:', String(error)),
+  );
   return server;
 }

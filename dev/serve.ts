@@ -1,3 +1,4 @@
+import type { AddressInfo } from 'node:net';
 import { createServer } from 'vite';
 import { startSaveServer } from './saveServer';
 import { buildTables } from './tables';
@@ -9,6 +10,6 @@ const server = await createServer({ server: { host: true } }).catch((error: Erro
   process.exit(1);
 });
 await server.listen();
-startSaveServer(server.config.root);
+startSaveServer(server.config.root, (server.httpServer!.address() as AddressInfo).port);
 console.log('\n  Twirlvale is ready:');
 server.printUrls();
