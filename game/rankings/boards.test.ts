@@ -41,12 +41,13 @@ function start(record: object = {}, uid: string | undefined = UID, chance = seed
 }
 
 /** Starts again with what is stored, some seconds later. */
-function restart(game: ReturnType<typeof freshGame>, seconds = 0) {
+function restart(game: ReturnType<typeof freshGame>, seconds = 0, chance?: () => number) {
   const record = game.saved();
   const after = toolsState._debugTime! + seconds;
   const next = freshGame([], record);
   toolsState._debugTime = after;
-  toolsState.chance = seeded(after % 1000);
+  // By the day of the month: it is the same in every time zone.
+  toolsState.chance = chance ?? seeded(new Date(after * 1000).getDate());
   for (const manager of MANAGERS) manager.__init();
   for (const manager of MANAGERS) manager.onLoad();
   return next;
@@ -169,7 +170,8 @@ test('her dance entry keeps its best score and its first outfit; so does each so
   mgrOfflineDanceRank.replacePlayerData([11001], 400);
   mgrOfflineDanceRank.setChallengeRecord(3, 500);
   mgrOfflineDanceRank.setChallengeRecord(3, 300);
-  restart(game);
+  // Above 0.8 a score would move at a start, also hers.
+  restart(game, 0, () => 0.5);
   const better = scores(mgrOfflineDanceRank.pvpDatas).filter((score) => score > 900);
   expect(mgrOfflineDanceRank.getPlayerData()).toMatchObject({
     score: 900,
