@@ -16,10 +16,18 @@ interface Buffers {
   height: number;
 }
 
-/** What the card can do for a format; the highest number stands first, and none means one sample a pixel. */
-function mostSamples(format: number): number {
-  const gl = renderHost.gl!;
-  return gl.getInternalformatParameter(gl.RENDERBUFFER, format, gl.SAMPLES)[0] ?? 0;
+/** What models are drawn into: colours and depth. */
+const formatsOf = (gl: WebGL2RenderingContext) => [gl.RGBA8, gl.DEPTH_COMPONENT24];
+
+/** How many samples a pixel the card can take; none means one. */
+export function sampleCount(): number {
+  const { gl } = renderHost;
+  if (!gl || gl.isContextLost()) return 0;
+  // The highest number stands first.
+  const most = formatsOf(gl).map(
+    (format) => gl.getInternalformatParameter(gl.RENDERBUFFER, format, gl.SAMPLES)[0] ?? 0,
+  );
+  return Math.min(MOST_SAMPLES, ...most);
 }
 
 /**
@@ -62,8 +70,7 @@ class Easel {
     const gl = renderHost.gl!;
     for (const layer of this.buffers?.layers ?? []) gl.deleteRenderbuffer(layer);
     const frame = this.buffers?.frame ?? gl.createFramebuffer();
-    const formats = [gl.RGBA8, gl.DEPTH_COMPONENT24];
-    const samples = Math.min(MOST_SAMPLES, ...formats.map(mostSamples));
+    const samples = sampleCount();
     gpu.state.bindFramebuffer(gl.FRAMEBUFFER, frame);
     const addLayer = (format: number, place: number) => {
       const layer = gl.createRenderbuffer();
@@ -73,7 +80,7 @@ class Easel {
       return layer;
     };
     const places = [gl.COLOR_ATTACHMENT0, gl.DEPTH_ATTACHMENT];
-    const layers = formats.map((format, i) => addLayer(format, places[i]));
+    const layers = formatsOf(gl).map((format, i) => addLayer(format, places[i]));
     this.buffers = { frame, layers, width, height };
   }
 }

@@ -1,4 +1,5 @@
 import { LinearFilter, type Texture, WebGLRenderTarget } from 'three';
+import { sampleCount } from './easel';
 import { useGpu } from './gpu';
 
 /** A picture that cameras draw into. */
@@ -11,7 +12,7 @@ export class RenderTarget {
     readonly height: number,
   ) {
     this.target = new WebGLRenderTarget(width, height, {
-      samples: 4,
+      samples: sampleCount(),
       minFilter: LinearFilter,
       generateMipmaps: false,
     });
