@@ -156,7 +156,7 @@ async function fetchTexture(texture: Texture2D, wait = FIRST_WAIT): Promise<void
   if (!image) {
     if (!texture.missing) texture.fillWithStandIn();
     setTimeout(() => fetchTexture(texture, Math.min(2 * wait, LAST_WAIT)), wait);
-  } else if (atlas) await cutOut(texture, image, atlas);
+  } else if (atlas) cutOut(texture, image, atlas);
   else
     texture.fill(new Texture({ source: pictureSource(image, 1, !frame?.slice, frame?.tile !== undefined) }));
 }
@@ -183,7 +183,7 @@ export async function fetchImage(address: string): Promise<ImageBitmap> {
 
 /** `shrinks`: with smaller copies, so that it stays smooth when drawn small; stretched borders would smear with them. */
 export function pictureSource(
-  resource: ImageBitmap,
+  resource: ImageBitmap | HTMLCanvasElement,
   scale = 1,
   shrinks = true,
   repeats = false,
@@ -195,17 +195,16 @@ export function pictureSource(
 const atlasSources = new Map<string, TextureSource>();
 
 /** Cuts a picture out of its atlas. */
-async function cutOut(
-  texture: Texture2D,
-  image: ImageBitmap,
-  atlas: { image: string; scale: number },
-): Promise<void> {
+function cutOut(texture: Texture2D, image: ImageBitmap, atlas: { image: string; scale: number }): void {
   const frame = texture.frame!;
   const { x = 0, y = 0, w = 0, h = 0 } = frame;
   const { scale } = atlas;
   if (frame.tile) {
-    // A picture of its own, or the atlas' gaps would show between the repeats.
-    const tile = await createImageBitmap(image, x, y, w, h);
+    // A picture of its own, or the atlas' gaps would show between the repeats. Drawn, as Firefox and Safari put a bitmap
+    // that was cut out of another one wrongly on the graphics card.
+    const tile = document.createElement('canvas');
+    Object.assign(tile, { width: w, height: h });
+    tile.getContext('2d')!.drawImage(image, x, y, w, h, 0, 0, w, h);
     texture.fill(new Texture({ source: pictureSource(tile, scale, true, true) }));
     return;
   }
