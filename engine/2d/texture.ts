@@ -110,7 +110,14 @@ export class Texture2D {
   static fromPixels(rgba: Uint8Array | Uint8ClampedArray, width: number, height: number): Texture2D {
     const texture = new Texture2D();
     const resource = new Uint8Array(rgba.buffer, rgba.byteOffset, rgba.byteLength).slice();
-    const source = new BufferImageSource({ resource, width, height, autoGenerateMipmaps: true });
+    const source = new BufferImageSource({
+      resource,
+      width,
+      height,
+      autoGenerateMipmaps: true,
+      // Otherwise PixiJS would hold it for ever, and a child takes many photos.
+      autoGarbageCollect: true,
+    });
     texture.fill(new Texture({ source }));
     return texture;
   }

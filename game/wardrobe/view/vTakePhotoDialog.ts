@@ -70,6 +70,8 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
   buttonSure!: ScaleButton;
   readonly photos: { time: number; tex2d: Texture2D }[] = [];
   curSelectPhotoIndex: number | null = null;
+  /** The large pictures that hang in the places; five megabytes each. */
+  private readonly shots: Texture2D[] = [];
   private state: 'shooting' | 'choosing' | 'flying' = 'shooting';
   /** What the camera goes back to. */
   private nearPlane: number | null = null;
@@ -95,6 +97,7 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
 
   override onClosed(): void {
     if (this.nearPlane !== null) this.camera.nearPlane = this.nearPlane;
+    for (const shot of this.shots) shot.destroy();
     super.onClosed();
   }
 
@@ -125,6 +128,7 @@ export class vTakePhotoDialog extends DialogBase<TakePhotoContext> {
     ]);
     this.photos.push({ time: time(), tex2d });
     mgrSdk.statisCommonEvent(STATIS_SHOT + index);
+    this.shots.push(shown);
     this.putIntoSlot(shown, index + 1);
     if (this.photos.length === SLOTS.length) this.buttonCamera.__node.visible = false;
   }
