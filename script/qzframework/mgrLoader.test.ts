@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { Label, Node2D, Texture2D } from '../../engine/2d';
+import { Label, List, Node2D, Texture2D } from '../../engine/2d';
 import { Node3D, Scene3D } from '../../engine/3d';
 import { frame, loader } from '../../engine/core';
 import { mgrCfg } from './cfg/mgrCfg';
@@ -161,6 +161,16 @@ describe('2D resources', () => {
     expect(shown.mock.calls).toEqual([[last, 0, 0, 2, 2]]);
     Tools.loadImg(sprite, '', false, done);
     expect(done).toHaveBeenCalledTimes(2);
+  });
+
+  it.each([
+    ['of a list’s cell goes as soon as it is asked for another one', new List(), 1],
+    ['elsewhere stays until the next one is there', new Node2D(), 0],
+  ])('a picture %s', (_, parent, clearings) => {
+    const sprite = parent.addChild(new Node2D()).addChild(new Node2D());
+    const clear = vi.spyOn(sprite.graphics, 'clear');
+    Tools.loadImg(sprite, 'next.png');
+    expect(clear).toHaveBeenCalledTimes(clearings);
   });
 
   it('a font is put on the label when it has come', () => {

@@ -1,20 +1,30 @@
-import type { Image, Node2D, Texture2D } from '../../../engine/2d';
+import { type Image, List, type Node2D, type Texture2D } from '../../../engine/2d';
 import { mgrLoader } from '../mgrLoader';
+import { chainOf } from './touch';
 
 type Sprite = Node2D & Partial<Pick<Image, 'texture' | 'skin'>>;
 
 /** The last picture asked for by each sprite: an older one that arrives late is not shown. */
 const wanted = new WeakMap<Sprite, object>();
 
+const isInList = (sprite: Sprite) => chainOf(sprite).some(({ parent }) => parent instanceof List);
+
 function fetch(sprite: Sprite, path: string, show: (texture: Texture2D) => void): void {
   const request = {};
   wanted.set(sprite, request);
-  mgrLoader.Load2dRes<Texture2D>(path, 'texture', sprite, (texture) => {
-    if (wanted.get(sprite) !== request) return;
+  const clear = () => {
     sprite.texture = null;
     sprite.graphics.clear();
+  };
+  let hasCome = false;
+  mgrLoader.Load2dRes<Texture2D>(path, 'texture', sprite, (texture) => {
+    if (wanted.get(sprite) !== request) return;
+    hasCome = true;
+    clear();
     show(texture);
   });
+  // Elsewhere the old picture stays until the new one is there. The cells of a list are used again for other things.
+  if (!hasCome && isInList(sprite)) clear();
 }
 
 /** Draws a picture into a sprite, stretched to its size; with `bFit` the sprite takes the picture's size. */
