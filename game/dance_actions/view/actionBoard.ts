@@ -308,7 +308,8 @@ export class ActionBoard {
   private hint(): void {
     if (this.drag || time() - this.lastTouch < HINT_SECONDS) return;
     this.lastTouch = time();
-    const levels = this.tiles.map(({ soilIndex }) => this.levelAt(soilIndex));
+    // A new action that still flies can't be seen on its place yet.
+    const levels = this.tiles.map((tile) => (tile.isGone ? 0 : this.levelAt(tile.soilIndex)));
     const pairs = levels.filter((level, i) => level > 0 && levels.indexOf(level) !== i);
     const lowest = Math.min(...pairs);
     for (const [i, tile] of this.tiles.entries()) if (levels[i] === lowest) tile.pulse();

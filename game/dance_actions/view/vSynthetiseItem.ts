@@ -105,6 +105,11 @@ export class vSynthetiseItem<Data extends SynthetiseItemData = SynthetiseItemDat
     this.nodeResource!.scale(0);
   }
 
+  /** Whether it waits for `grow`. */
+  get isGone(): boolean {
+    return this.nodeResource!.scaleX === 0;
+  }
+
   /** As large as it is, whatever was under way. */
   rest(): void {
     Tween.clear(this.nodeResource!);

@@ -6,6 +6,7 @@ import { mgrPlayer } from '../../economy/mgrPlayer';
 import { freshDanceFloor } from '../../testing/freshDanceFloor';
 import { press } from '../../testing/freshStage';
 import { mgrMerge } from '../mgrMerge';
+import { vSynthetiseItem } from './vSynthetiseItem';
 import type { vSynthetiseScene } from './vSynthetiseScene';
 
 const middleOf = (node: Node2D) => node.localToStage({ x: node.width / 2, y: node.height / 2 });
@@ -57,4 +58,24 @@ test('a level that a new step brings is celebrated, also when she leaves while i
   expect(DialogBase.ShowingDialog).toEqual([]);
   game.openScene('vDanceEditorScene');
   expect(DialogBase.ShowingDialog).toEqual(['vRoleLevelUpDialog']);
+});
+
+test('a hint that falls into the flight of a new step leaves it unseen until it lands', () => {
+  const game = freshDanceFloor();
+  mgrPlayer._setItemAmount(Const.ITEM_ID_SYNTHETISE_MAT, 2);
+  // With the one that she has from the start it makes a pair.
+  mgrMerge.buy(1, 1);
+  const scene = game.openScene<vSynthetiseScene>('vSynthetiseScene');
+  const sizeOf = (place: number): number => {
+    const tiles = scene.imageSoilContainer.children.filter((child) => child instanceof vSynthetiseItem);
+    return tiles.find(({ soilIndex }) => soilIndex === place)!.nodeResource!.scaleX;
+  };
+  game.wait(2);
+  game.playUntil(() => sizeOf(1) > 1);
+  game.wait(1.7);
+  press(scene.buttonCreate);
+  game.playUntil(() => sizeOf(1) > 1);
+  expect(sizeOf(3)).toBe(0);
+  game.wait(1);
+  expect(sizeOf(3)).toBe(1);
 });
