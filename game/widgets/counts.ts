@@ -12,8 +12,6 @@ export function showCount(badge: Node2D, label: Label, count: number): void {
   badge.visible = count > 0;
 }
 
-/** How many she holds of an item that refills, and its maximum. A video may bring more: then it is simply full. */
-export function heldOfMost(itemId: number): string {
-  const held = mgrPlayer.getItemAmount(itemId);
-  return `${held}/${Math.max(held, mgrPlayer.getRecoverMaxAmount(itemId))}`;
-}
+/** How many she holds of an item that refills, and up to which number it does. A video may bring more. */
+export const heldOfMost = (itemId: number): string =>
+  `${mgrPlayer.getItemAmount(itemId)}/${mgrPlayer.getRecoverMaxAmount(itemId)}`;
