@@ -116,3 +116,15 @@ it('takes pictures with the top row first and the alpha kept apart', async () =>
   for (const [i, value] of [255, 102, 0, 128].entries())
     expect(Math.abs(glass[i] - value)).toBeLessThanOrEqual(2);
 });
+
+it('shows a light map in all its shades, also in Safari, which multiplies the alpha into bitmaps', async () => {
+  const [usual, inSafari] = await page.evaluate(async () => {
+    const usual = await tools.showLightMap();
+    Object.defineProperty(navigator, 'vendor', { value: 'Apple Computer, Inc.' });
+    const decode = window.createImageBitmap;
+    window.createImageBitmap = (file: ImageBitmapSource) => decode(file);
+    return [usual, await tools.showLightMap()];
+  });
+  expect(inSafari).toEqual(usual);
+  expect(errors).toEqual([]);
+});

@@ -10,10 +10,11 @@ import {
   RenderTarget,
   Scene3D,
   StandardMaterial,
+  type Texture,
   TrailRenderer,
   Vector4,
 } from '../engine/3d';
-import { frame } from '../engine/core';
+import { frame, loader } from '../engine/core';
 import { renderHost } from '../engine/renderHost';
 import { LightMapMaterial } from '../game/avatar/material/lightMapMaterial';
 import { loseContext } from './loseContext';
@@ -67,6 +68,20 @@ async function addDot(): Promise<Node3D> {
   return scene.addChild((await buildEffect({ particles }, 'dot')).clone());
 }
 
+/** Loads a light map and answers the colour of its first texel on the screen. */
+async function showLightMap(): Promise<number[]> {
+  const path = 'res/lightmap/Lightmap2-0_comp_light.webp';
+  loader.clear(path, 'texture3d');
+  const material = new StandardMaterial();
+  material.cull = CullMode.off;
+  material.albedoTexture = await loader.promise<Texture>(path, 'texture3d');
+  const strip = addStrip(-1, [1, 1, 1, 1]);
+  strip.getComponent(MeshRenderer)!.sharedMaterial = material;
+  const color = readScreen(25);
+  strip.destroy();
+  return color;
+}
+
 /** Red, green and blue on the screen, halfway down. */
 function readScreen(x: number): number[] {
   renderHost.draw(stage.root.pixi);
@@ -87,6 +102,7 @@ const tools = {
   addStrip,
   addShadowedStrip,
   addDot,
+  showLightMap,
   step: () => frame.step(),
   readScreen,
   takePicture,

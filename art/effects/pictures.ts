@@ -228,8 +228,14 @@ export async function drawSheet(): Promise<Buffer> {
     .composite(tiles)
     .raw()
     .toBuffer({ resolveWithObject: true });
-  // Between the texels of an edge the graphics card mixes in what lies outside: that must not be black.
-  for (let i = 0; i < data.length; i += 4) if (data[i + 3] === 0) data.fill(255, i, i + 3);
+  // Between the texels of an edge the graphics card mixes in what lies outside: that must not be black. Safari forgets
+  // the colour of what can't be seen at all, so next to a shape it can, by a hair.
+  const alphas = data.filter((_, i) => i % 4 === 3);
+  const { width } = info;
+  const neighbours = [-width - 1, -width, -width + 1, -1, 1, width - 1, width, width + 1];
+  for (const [i, alpha] of alphas.entries())
+    if (alpha === 0)
+      data.set([255, 255, 255, neighbours.some((step) => alphas[i + step] > 0) ? 1 : 0], i * 4);
   // Particles read their pictures from below, so the sheet lies upside down in its file.
   return sharp(data, { raw: info })
     .flip()

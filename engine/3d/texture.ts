@@ -28,16 +28,24 @@ export function usePlainly<T extends Texture>(texture: T, repeats: boolean): T {
   return texture;
 }
 
-async function fetchBitmap(address: string): Promise<ImageBitmap> {
+async function fetchPicture(address: string): Promise<ImageBitmap | HTMLImageElement> {
   const response = await fetchFile(address);
-  return createImageBitmap(await response.blob(), { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
+  const file = await response.blob();
+  // Others would decode an image once more, while a frame waits.
+  if (!navigator.vendor.startsWith('Apple'))
+    return createImageBitmap(file, { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
+  // Safari multiplies the alpha into every bitmap, and light maps lose more than half of their shades.
+  const image = new Image();
+  image.src = URL.createObjectURL(file);
+  await image.decode().finally(() => URL.revokeObjectURL(image.src));
+  return image;
 }
 
 /** Textures of files: the loader keeps them all, most for scenes that are over. */
 export const loadedTextures = new Set<Texture>();
 
 async function fetchTexture(address: string, path: string): Promise<Texture> {
-  const texture = usePlainly(new Texture(await fetchBitmap(address)), true);
+  const texture = usePlainly(new Texture(await fetchPicture(address)), true);
   texture.name = path;
   loadedTextures.add(texture);
   return texture;
@@ -50,7 +58,7 @@ const FACES = ['px', 'nx', 'py', 'ny', 'pz', 'nz'];
 /** A cube map "sky/evening" lies in six files, "sky/evening_px.webp" and so on. */
 loader.register('cube', async (_address, path) => {
   const base = path.replace(/\.\w+$/, '');
-  const faces = await Promise.all(FACES.map((face) => fetchBitmap(loader.resolve(`${base}_${face}.webp`))));
+  const faces = await Promise.all(FACES.map((face) => fetchPicture(loader.resolve(`${base}_${face}.webp`))));
   const texture = usePlainly(new CubeTexture(faces), false);
   texture.name = path;
   return texture;
