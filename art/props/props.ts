@@ -1,4 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
+import { namesIn } from '../namesIn';
 import type { Motion, PropData } from './make/kinds';
 import type { Shapes } from './make/pieces';
 
@@ -33,21 +34,18 @@ function mapMotions(motions: Record<string, Motion>, swing: Record<string, numbe
 }
 
 function monsters(): Prop[] {
-  return readdirSync(`${FOLDER}monsters`)
-    .sort()
-    .map((file) => {
-      const id = file.replace('.json', '');
-      const own = read<PropData>(`monsters/${id}`);
-      const data = {
-        ...own,
-        bones: { ...common.bones, ...own.bones },
-        motions: { ...mapMotions(common.motions, own.swing ?? {}), ...own.motions },
-        size: common.size,
-        light: common.light,
-        detail: common.detail,
-      };
-      return { id, folder: 'monster', data };
-    });
+  return namesIn(`${FOLDER}monsters`, '.json').map((id) => {
+    const own = read<PropData>(`monsters/${id}`);
+    const data = {
+      ...own,
+      bones: { ...common.bones, ...own.bones },
+      motions: { ...mapMotions(common.motions, own.swing ?? {}), ...own.motions },
+      size: common.size,
+      light: common.light,
+      detail: common.detail,
+    };
+    return { id, folder: 'monster', data };
+  });
 }
 
 const listed = (file: string, folder: string): Prop[] =>

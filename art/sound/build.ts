@@ -1,5 +1,6 @@
 /** Makes the music and the short sounds of the game: npm run sound -- [names] */
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { namesIn } from '../namesIn';
 import { SAMPLE_RATE } from './dsp/filter';
 import { loudestMoment, loudness } from './dsp/level';
 import { type Effect, makeEffect } from './make/effects';
@@ -46,7 +47,7 @@ async function buildEffect(name: string, effect: Effect): Promise<void> {
   report(name, samples, loudestMoment(samples, 0.1), file.length);
 }
 
-const pieces = readdirSync(new URL('scores/', data)).map((file) => file.replace('.json', ''));
+const pieces = namesIn(new URL('scores/', data), '.json');
 const effects: Record<string, Effect> = readJson(new URL('effects.json', data));
 const wanted = process.argv.slice(2);
 const unknown = wanted.filter((name) => !pieces.includes(name) && !effects[name]);

@@ -1,4 +1,5 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
+import { namesIn } from '../../namesIn';
 import { bodyShape } from './body';
 import { palette } from './colors';
 import { bodyWeights, trunkWeights } from './figure';
@@ -33,10 +34,7 @@ export interface PartData extends HairData {
 }
 
 const FOLDER = new URL('../data/parts/', import.meta.url);
-export const partIds = (): string[] =>
-  readdirSync(FOLDER)
-    .map((file) => file.replace('.json', ''))
-    .sort();
+export const partIds = (): string[] => namesIn(FOLDER, '.json');
 
 /** Model ids that the game's code names itself; all other parts are `p` and their id. */
 const OWN_IDS: Record<string, string> = { 11000: 'fairy_001_toufa', 12000: 'fairy_001_yifu' };

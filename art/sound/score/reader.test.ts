@@ -1,10 +1,11 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { describe, expect, it } from 'vitest';
+import { namesIn } from '../../namesIn';
 import { readScore } from './reader';
 import type { Score } from './score';
 
 const folder = new URL('../data/scores/', import.meta.url);
-const names = readdirSync(folder).map((file) => file.replace('.json', ''));
+const names = namesIn(folder, '.json');
 
 it.each(names)('finds all notes of %s', (name) => {
   const score: Score = JSON.parse(readFileSync(new URL(`${name}.json`, folder), 'utf8'));

@@ -1,6 +1,7 @@
 /** Draws all short sounds, loudness over time and spectrum, to see what is heard: npm run sound:sheet */
-import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
 import sharp from 'sharp';
+import { namesIn } from '../../namesIn';
 import { SAMPLE_RATE } from '../dsp/filter';
 import { frequencyOf, spectrumAt } from '../dsp/spectrum';
 import { decodeMp3 } from '../make/mp3';
@@ -41,7 +42,7 @@ function draw(samples: Float32Array, put: (x: number, y: number, colour: Colour)
   }
 }
 
-const names = readdirSync(folder).map((file) => file.replace('.mp3', ''));
+const names = namesIn(folder, '.mp3');
 const width = COLUMNS * CELL.width;
 const height = Math.ceil(names.length / COLUMNS) * CELL.height;
 const pixels = Buffer.alloc(width * height * 3, 20);
