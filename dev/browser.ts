@@ -1,13 +1,13 @@
 import { existsSync } from 'node:fs';
-import { join } from 'node:path';
+import { delimiter, join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { createServer, type ViteDevServer } from 'vite';
 import { PROJECT } from './tables/readTables';
 
 function browserPath(): string {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
-  const names = ['chromium', 'chromium-browser', 'google-chrome'];
-  for (const folder of process.env.PATH!.split(':')) {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'chrome.exe'];
+  for (const folder of process.env.PATH!.split(delimiter)) {
     for (const name of names) if (existsSync(join(folder, name))) return join(folder, name);
   }
   throw new Error('No Chromium on PATH. Run `npm test` once on Debian, or put its file into CHROMIUM_PATH.');

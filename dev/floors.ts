@@ -1,6 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs';
-import { join, posix } from 'node:path';
-import { PROJECT } from './tables/readTables';
+import { posix } from 'node:path';
+import { filesBelow, readText } from './content/resources';
 
 /** From the ground up. A file may import from its own floor and from those below; ARCHITECTURE.md has the picture. */
 const FLOORS = [
@@ -56,13 +55,9 @@ export function objection(file: string, imported: string): string | null {
 
 /** Every import of the project that goes against the house, a line each. */
 export function checkFloors(): string[] {
-  const files = ['engine', 'script', 'sdk', 'game', 'tools'].flatMap((folder) =>
-    readdirSync(join(PROJECT, folder), { recursive: true, encoding: 'utf8' })
-      .filter((name) => name.endsWith('.ts'))
-      .map((name) => `${folder}/${name.replaceAll('\\', '/')}`),
-  );
+  const files = ['engine', 'script', 'sdk', 'game', 'tools'].flatMap((folder) => filesBelow(folder, '.ts'));
   return files.flatMap((file) => {
-    const imports = readFileSync(join(PROJECT, file), 'utf8').matchAll(/(?:from |import ?\(?)'([^']+)'/g);
+    const imports = readText(file).matchAll(/(?:from |import ?\(?)'([^']+)'/g);
     return [...imports].flatMap(([, imported]) => {
       const reason = objection(file, imported);
       return reason ? [`${file} imports ${imported}: ${reason}`] : [];

@@ -1,7 +1,7 @@
 // Installs what a fresh clone lacks. Plain JavaScript: it runs before anything is installed.
 import { execFileSync, execSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = dirname(dirname(fileURLToPath(import.meta.url)));
@@ -33,8 +33,10 @@ function installPackages(folder) {
 
 function hasBrowser() {
   if (process.env.CHROMIUM_PATH) return existsSync(process.env.CHROMIUM_PATH);
-  const names = ['chromium', 'chromium-browser', 'google-chrome'];
-  return process.env.PATH.split(':').some((folder) => names.some((name) => existsSync(join(folder, name))));
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'chrome.exe'];
+  return process.env.PATH.split(delimiter).some((folder) =>
+    names.some((name) => existsSync(join(folder, name))),
+  );
 }
 
 function installBrowser() {

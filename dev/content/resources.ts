@@ -7,14 +7,22 @@ import { PROJECT } from '../tables/readTables';
 export const readText = (path: string): string => readFileSync(join(PROJECT, path), 'utf8');
 export const readJson = <T>(path: string): T => JSON.parse(readText(path));
 
-/** Whether the file that stands behind a path of the game exists. */
-export const fileExists = (path: string): boolean => existsSync(join(PROJECT, loader.resolve(path)));
+let files: Set<string> | undefined;
 
-const atlasMap: AtlasMap | null = fileExists('res/fileconfig.json') ? readJson('res/fileconfig.json') : null;
+/**
+ * Whether the file that stands behind a path of the game exists, by the very same letters: Windows and macOS open it by
+ * other capitals too, most web servers don't.
+ */
+export function fileExists(path: string): boolean {
+  files ??= new Set(filesBelow('res', ''));
+  return files.has(loader.resolve(path));
+}
+
+const atlasMap: AtlasMap = readJson('res/fileconfig.json');
 
 /** Whether a picture lies in an atlas or in a file of its own. */
 export function pictureExists(path: string): boolean {
-  const frame = atlasMap?.frames[pictureKey(path)];
+  const frame = atlasMap.frames[pictureKey(path)];
   if (!frame) return fileExists(`res/${pictureKey(path)}`);
   return fileExists(frame.file ?? atlasMap.atlases[frame.atlas!].image);
 }
@@ -24,6 +32,6 @@ export function filesBelow(folder: string, ending: string): string[] {
   if (!existsSync(join(PROJECT, folder))) return [];
   return readdirSync(join(PROJECT, folder), { recursive: true, encoding: 'utf8' })
     .filter((name) => name.endsWith(ending))
-    .map((name) => `${folder}/${name}`)
+    .map((name) => `${folder}/${name.replaceAll('\\', '/')}`)
     .sort();
 }
