@@ -31,10 +31,10 @@ export function usePlainly<T extends Texture>(texture: T, repeats: boolean): T {
 async function fetchPicture(address: string): Promise<ImageBitmap | HTMLImageElement> {
   const response = await fetchFile(address);
   const file = await response.blob();
-  // Others would decode an image once more, while a frame waits.
-  if (!navigator.vendor.startsWith('Apple'))
+  if (!/^Apple/.test(navigator.vendor))
     return createImageBitmap(file, { premultiplyAlpha: 'none', colorSpaceConversion: 'none' });
-  // Safari multiplies the alpha into every bitmap, and light maps lose more than half of their shades.
+  // Safari multiplies the alpha into every bitmap: light maps would lose more than half of their shades. An image keeps
+  // them, but other browsers would decode it once more while a frame waits.
   const image = new Image();
   image.src = URL.createObjectURL(file);
   await image.decode().finally(() => URL.revokeObjectURL(image.src));
