@@ -88,6 +88,8 @@ class RenderHost {
       skipExtensionImports: true,
     });
     renderer.limits.maxBatchableTextures = TEXTURES_A_BATCH;
+    // It keeps the key of each text that it has drawn: with every changing number one more.
+    renderer.gc.addCollection(renderer.canvasText, '_activeTextures', 'hash');
     const addLampBlend = () => {
       renderer.state['blendModesMap'][LAMP_BLEND] = [gl.DST_COLOR, gl.ONE, gl.ZERO, gl.ONE];
     };

@@ -128,3 +128,17 @@ it('shows a light map in all its shades, also in Safari, which multiplies the al
   expect(inSafari).toEqual(usual);
   expect(errors).toEqual([]);
 });
+
+it('keeps nothing in memory of what has come and gone', async () => {
+  await page.evaluate(async () => {
+    await tools.comeAndGo();
+    await tools.showAdverts();
+    // The libraries remember what they drew last.
+    await tools.comeAndGo();
+    await tools.wait();
+  });
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('HeapProfiler.collectGarbage');
+  expect(await page.evaluate(() => tools.remains())).toEqual([]);
+  expect(errors).toEqual([]);
+});

@@ -1,5 +1,6 @@
 /** The page of drawing3d.test.ts: purple 2D ground, a 3D scene on it, and a way to read the screen. */
-import { Node2D, stage, startEngine } from '../engine/2d';
+import type { Mesh } from 'three';
+import { Image, Label, Node2D, stage, startEngine, Texture2D } from '../engine/2d';
 import {
   buildEffect,
   Camera,
@@ -63,9 +64,54 @@ function addShadowedStrip(left: number): Node3D {
 }
 
 /** A red dot, half the view wide, that stays. */
-async function addDot(): Promise<Node3D> {
+async function addDot(to = scene): Promise<Node3D> {
   const particles = { bursts: [[0, 1]] as [number, number][], life: 1000, size: 1, color: '#ff0000' };
-  return scene.addChild((await buildEffect({ particles }, 'dot')).clone());
+  return to.addChild((await buildEffect({ particles }, 'dot')).clone());
+}
+
+/** All adverts show the same, each at an address of its own. */
+const advert = document.createElement('canvas').toDataURL();
+const loadAdvert = (number: number) =>
+  loader.promise<Texture2D>(advert.replace(';', `;number=${number};`), 'texture');
+
+const gone: Record<string, WeakRef<object>> = {};
+
+/** Shows a photo, a text, a strip and, in a scene of its own, an effect; then all of them end. */
+async function comeAndGo(): Promise<void> {
+  const photo = stage.root.addChild(new Image());
+  photo.texture = Texture2D.fromPixels(new Uint8Array(4), 1, 1);
+  const text = stage.root.addChild(new Label('1'));
+  const strip = addStrip(-1, [1, 1, 1, 1]);
+  const other = stage.root.addChild(new Scene3D());
+  other.addChild(new Camera());
+  await addDot(other);
+  for (let i = 0; i < 3; i++) frame.step();
+  readScreen(0);
+  gone.photo ??= new WeakRef(photo.texture.pixi.source);
+  gone.strip ??= new WeakRef(strip.getComponent(MeshRenderer)!['parts'][0].material);
+  gone.effect ??= new WeakRef((other.particles!.drawn[0] as Mesh).material as object);
+  for (const node of [photo, text, strip, other]) node.destroy();
+}
+
+async function showAdverts(): Promise<void> {
+  gone.advert = new WeakRef((await loadAdvert(0))!.pixi.source);
+  for (let i = 1; i <= 20; i++) await loadAdvert(i);
+}
+
+/** Lets two minutes pass for the game and for the libraries. */
+async function wait(): Promise<void> {
+  const now = performance.now.bind(performance);
+  performance.now = () => now() + 120_000;
+  for (let i = 0; i < 7200; i++) frame.step();
+  // They look at their clocks between two frames.
+  for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame);
+  readScreen(0);
+}
+
+/** What is still in memory of the first that came and went. */
+function remains(): string[] {
+  const texts = Object.keys(renderHost.renderer!.canvasText['_activeTextures']);
+  return [...texts, ...Object.keys(gone).filter((name) => gone[name].deref())];
 }
 
 /** Loads a light map and answers the colour of its first texel on the screen. */
@@ -106,6 +152,10 @@ const tools = {
   step: () => frame.step(),
   readScreen,
   takePicture,
+  comeAndGo,
+  showAdverts,
+  wait,
+  remains,
   loseContext: () => loseContext(canvas),
   camera,
 };

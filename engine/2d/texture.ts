@@ -164,12 +164,27 @@ async function fetchTexture(texture: Texture2D, wait = FIRST_WAIT): Promise<void
     if (!texture.missing) texture.fillWithStandIn();
     setTimeout(() => fetchTexture(texture, Math.min(2 * wait, LAST_WAIT)), wait);
   } else if (atlas) cutOut(texture, image, atlas);
-  else
+  else {
     texture.fill(new Texture({ source: pictureSource(image, 1, !frame?.slice, frame?.tile !== undefined) }));
+    if (isForeign(texture)) keepLatest(texture.url);
+  }
 }
 
-const addressOf = ({ url }: Texture2D): string =>
-  /^(https?:|data:|blob:|\/\/)/.test(url) ? url : `res/${url}`;
+const isForeign = ({ url }: Texture2D): boolean => /^(https?:|data:|blob:|\/\/)/.test(url);
+const addressOf = (texture: Texture2D): string => (isForeign(texture) ? texture.url : `res/${texture.url}`);
+
+/** Adverts bring a new picture each time, of some megabytes. */
+const MOST_FOREIGN = 20;
+const foreign: string[] = [];
+
+/** Forgets the oldest picture of other sites when there are many. What still shows it keeps it. */
+function keepLatest(url: string): void {
+  foreign.push(url);
+  if (foreign.length <= MOST_FOREIGN) return;
+  const oldest = foreign.shift()!;
+  textures.get(oldest)?.destroy();
+  for (const type of ['texture', 'image']) loader.clear(oldest, type);
+}
 
 let standInPicture: Texture | null = null;
 /** Soft rose squares: seen at once by a developer, not ugly for a player. */

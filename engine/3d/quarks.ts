@@ -202,7 +202,11 @@ export class ParticleLayer {
   }
 
   destroy(): void {
-    for (const batch of this.batches.batches) batch.dispose();
+    for (const batch of this.batches.batches) {
+      batch.dispose();
+      // The drawing library would keep it for ever.
+      (batch.material as Material).dispose();
+    }
   }
 }
 

@@ -156,17 +156,21 @@ export function variantOf(material: Material, engineDefines: string): RawShaderM
 /** The drawing library keeps whatever it has drawn until told to let go: when each variant was drawn last. */
 const drawnAt = new Map<RawShaderMaterial, number>();
 const UNUSED_MS = 5000;
+const LONG_UNUSED_MS = 60_000;
 
 export const noteDrawn = (variant: RawShaderMaterial): void => void drawnAt.set(variant, frame.time);
 
 /** Lets go of what was not drawn for a while. What shows again is set up anew; programs compiled beforehand stay. */
-export function releaseUnused(): void {
+export function releaseUnused(unusedMs = UNUSED_MS): void {
   for (const [variant, time] of drawnAt) {
-    if (frame.time - time < UNUSED_MS) continue;
+    if (frame.time - time < unusedMs) continue;
     drawnAt.delete(variant);
     variant.dispose();
   }
 }
+
+// A scene does so when it ends. But in one she can try on a hundred dresses, and each has variants of its own.
+frame.loop(LONG_UNUSED_MS, drawnAt, releaseUnused, LONG_UNUSED_MS);
 
 function applyStates(material: Material, variant: RawShaderMaterial): void {
   variant.side = SIDES[material.cull ?? CullMode.back];
