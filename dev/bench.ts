@@ -1,6 +1,6 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, CDPSession, Page } from 'playwright-core';
 import type { ViewTimes } from './bench/gameViews';
-import { graphicsMemory, type Storage, timeToHub } from './bench/phone';
+import { GPU_MEMORY, graphicsBytes, graphicsMemory, type Storage, timeToHub } from './bench/phone';
 import { launchBrowser, serveProject } from './browser';
 import { openScreens } from './screens/camera';
 import { buildSite } from './site';
@@ -23,6 +23,8 @@ const STARTS = 5;
 const ENGINE = /^\/(index\.html|icon\.svg|assets\/engine-.*\.js)$/;
 /** Megabytes by which the libraries' caches and compiled code may still grow; scenes that stay weigh far more. */
 const CACHES = 4;
+/** Rounds of three photos after which is told what each has left behind. */
+const ROUNDS = 5;
 /** Scenes in which frames are timed: the hub, her room, a dance. */
 const VIEWS = ['vHubScene', 'vMergeScene', 'vDanceScene'];
 /** Small, because a browser without a graphics card paints; scripts do the same for any size. */
@@ -65,8 +67,9 @@ const median = (times: number[]) => share(times, 0.5);
 const calm = (times: number[]) => share(times, 0.25);
 const worst = (times: number[]) => `, 99th percentile ${share(times, 0.99).toFixed(2)} ms`;
 
-async function openPage(browser: Browser, url: string): Promise<Page> {
+async function openPage(browser: Browser, url: string, script?: { path: string }): Promise<Page> {
   const page = await browser.newPage({ viewport: VIEWPORT });
+  if (script) await page.addInitScript(script);
   page.on('pageerror', (error) => console.error(`page: ${error}`));
   page.on('dialog', (dialog) => dialog.dismiss());
   // Only pages that share nothing with others get an exact clock.
@@ -133,21 +136,31 @@ async function weighPainting(browser: Browser, url: string): Promise<void> {
   await page.close();
 }
 
+/** Megabytes of objects, arrays and graphics memory that the page still holds when all garbage is gone. */
+async function heldBy(page: Page, tools: CDPSession): Promise<number> {
+  await inGame(page, 'freeUnseen()');
+  await tools.send('HeapProfiler.collectGarbage');
+  const { usedSize, backingStorageSize } = await tools.send('Runtime.getHeapUsage');
+  return (usedSize + backingStorageSize + (await page.evaluate(graphicsBytes))) / MB;
+}
+
 async function watchMemory(browser: Browser, url: string): Promise<void> {
-  const page = await openPage(browser, url);
+  const page = await openPage(browser, url, GPU_MEMORY);
   const tools = await page.context().newCDPSession(page);
-  const used = async () => {
-    await tools.send('HeapProfiler.collectGarbage');
-    return (await tools.send('Runtime.getHeapUsage')).usedSize / MB;
-  };
   await inGame(page, `timeView('vHubScene', 1)`);
   const change = (times: number) => inGame(page, `changeScenes(['vBornScene', 'vHubScene'], ${times})`);
   await change(6);
-  const before = await used();
+  const before = await heldBy(page, tools);
   await change(44);
-  const after = await used();
+  const after = await heldBy(page, tools);
   add('Memory after 6 scene changes', before, 'MB');
   add('... and after 50', after, 'MB', before + CACHES);
+  const takePhotos = (times: number) =>
+    page.evaluate(`import('/dev/bench/photos.ts').then((game) => game.takePhotos(${times}))`);
+  await takePhotos(2);
+  const first = await heldBy(page, tools);
+  await takePhotos(ROUNDS);
+  add('Memory that three photos keep', ((await heldBy(page, tools)) - first) / ROUNDS, 'MB', 3);
   await page.close();
 }
 

@@ -96,3 +96,9 @@ export async function changeScenes(names: string[], times: number): Promise<void
     while (window.twirlvale.scene() !== name);
   }
 }
+
+/** Takes off the graphics card what would go by itself after a minute out of sight. */
+export function freeUnseen(): void {
+  renderHost.freeUnseen();
+  picture.frame();
+}

@@ -34,6 +34,12 @@ declare global {
   }
 }
 
+/** For pages that will be asked for their graphics memory. */
+export const GPU_MEMORY = { path: join(import.meta.dirname, 'gpuMemory.js') };
+
+/** Runs in the page: bytes of its textures and render buffers. */
+export const graphicsBytes = () => window.gpuMemory().reduce((sum, { bytes }) => sum + bytes, 0);
+
 /** Lets time pass until the scene has stood a while, and returns the bytes of textures and render buffers then. */
 async function memoryIn(page: Page, scene: string): Promise<number> {
   while ((await page.evaluate(() => window.twirlvale?.scene())) !== scene)
@@ -42,7 +48,7 @@ async function memoryIn(page: Page, scene: string): Promise<number> {
     await page.evaluate(() => window.twirlvale.play(2));
     await page.evaluate(() => new Promise(requestAnimationFrame));
   }
-  return page.evaluate(() => window.gpuMemory().reduce((sum, { bytes }) => sum + bytes, 0));
+  return page.evaluate(graphicsBytes);
 }
 
 /** Runs in the page. */
@@ -55,7 +61,7 @@ function closeDialogs(): void {
 /** Bytes in the hub, with the dialog that greets her there, and the most in any scene of a walk through all of them. */
 export async function graphicsMemory(browser: Browser, url: string, storageState: Storage) {
   const page = await browser.newPage({ ...PHONE, storageState });
-  await page.addInitScript({ path: join(import.meta.dirname, 'gpuMemory.js') });
+  await page.addInitScript(GPU_MEMORY);
   await page.goto(url);
   const hub = await memoryIn(page, 'vHubScene');
   let most = { scene: 'vHubScene', bytes: hub };
