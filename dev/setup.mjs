@@ -28,7 +28,8 @@ function isInstalled(folder) {
 function installPackages(folder) {
   if (isInstalled(folder)) return;
   console.log(`Installing packages in ${folder} …`);
-  execSync('npm ci --no-fund --no-audit --loglevel=error', { cwd: folder, stdio: 'inherit' });
+  // Hosts and containers often set NODE_ENV to production; npm then leaves out what serves, builds and tests.
+  execSync('npm ci --include=dev --no-fund --no-audit --loglevel=error', { cwd: folder, stdio: 'inherit' });
 }
 
 function hasBrowser() {
