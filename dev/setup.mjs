@@ -1,5 +1,5 @@
 // Installs what a fresh clone lacks. Plain JavaScript: it runs before anything is installed.
-import { execFileSync, execSync } from 'node:child_process';
+import { execSync, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -46,10 +46,9 @@ function installBrowser() {
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get'))
     stop(`The browser tests need Chromium. ${hint}`);
   console.log('Installing Chromium …');
-  execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
-  execFileSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium'], {
-    stdio: 'inherit',
-  });
+  // Ubuntu has no such package: what counts is whether there is a browser afterwards.
+  for (const order of ['update -qq', 'install -y -qq --no-install-recommends chromium'])
+    spawnSync('apt-get', order.split(' '), { stdio: 'inherit' });
   if (!hasBrowser()) stop(`Chromium did not install. ${hint}`);
 }
 
