@@ -85,10 +85,14 @@ export class BuiltSite {
     return bytes;
   }
 
-  /** The text of every script. */
+  /** The text of every script, also of those that stand in a page. */
   scripts(): string[] {
-    const paths = [...this.files.keys()].filter((path) => path.endsWith('.js'));
-    return paths.map((path) => gunzipSync(this.files.get(path)!.body).toString());
+    const texts = (ending: string) => {
+      const files = [...this.files].filter(([path]) => path.endsWith(ending));
+      return files.map(([, { body }]) => gunzipSync(body).toString());
+    };
+    const inPages = texts('.html').flatMap((page) => [...page.matchAll(/<script>(.+?)<\/script>/gs)]);
+    return [...texts('.js'), ...inPages.map(([, script]) => script)];
   }
 
   /** Serves the site on a free port and returns its address, which ends with a slash. */
