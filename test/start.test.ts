@@ -1,3 +1,5 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { BrowserContext, Page, Route } from 'playwright-core';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { collectErrors } from '../dev/browser';
@@ -187,6 +189,83 @@ it('a script that comes damaged once, and would stay so in the cache, is fetched
   await page.route(/assets\/engine/, (route) => route.fulfill(half), { times: 1 });
   await page.goto(playground.url);
   await untilScene('vBornScene');
+});
+
+it('a link with a name and a password in it works, also on a line that breaks off and then is slow', async () => {
+  let isBroken = false;
+  const line = createServer(async ({ url, headers }, response) => {
+    if (!headers.authorization) return response.writeHead(401, { 'WWW-Authenticate': 'Basic' }).end();
+    const answer = await fetch(new URL(url!, playground.url));
+    const file = Buffer.from(await answer.arrayBuffer());
+    const isSlow = url!.includes('/assets/engine');
+    response.writeHead(answer.status, {
+      'Content-Type': answer.headers.get('Content-Type') ?? '',
+      'Cache-Control': isSlow ? 'max-age=9999' : 'no-cache',
+    });
+    const size = isSlow ? Math.ceil(file.length / 20) : file.length;
+    for (let sent = 0; sent < file.length; sent += size) {
+      await new Promise<unknown>((done) => response.write(file.subarray(sent, sent + size), done));
+      if (!isSlow) continue;
+      if (!isBroken) {
+        isBroken = true;
+        return response.destroy();
+      }
+      await new Promise((done) => setTimeout(done, 200));
+    }
+    response.end();
+  });
+  await new Promise<void>((done) => line.listen(0, '127.0.0.1', done));
+  // The 30 s of silence after which the page gives a connection up are fewer than the slow script takes.
+  await page.addInitScript(hurryStart);
+  const { port } = line.address() as AddressInfo;
+  await page.goto(`http://tester:secret@127.0.0.1:${port}${new URL(playground.url).pathname}`);
+  await untilScene('vBornScene');
+  line.close();
+  line.closeAllConnections();
+});
+
+it('the page starts nothing anew while its scripts are on their way, nor when the game starts just then', async () => {
+  // It looks at the site at once, not after 40 s, and the second that it waits before a new start ends when the game runs.
+  await page.addInitScript(() => {
+    const { setTimeout } = window;
+    const callWhen = (isTime: () => unknown, call: () => void) => {
+      if (isTime()) call();
+      else setTimeout(callWhen, 10, isTime, call);
+    };
+    const hurry = (call: () => void, ms: number) => {
+      if (ms === 40_000) return callWhen(() => document.querySelector('canvas'), call);
+      if (ms !== 1000 || window.twirlvale) return setTimeout(call, ms);
+      Object.assign(window, { isAboutToStart: true });
+      return callWhen(() => window.twirlvale, call);
+    };
+    Object.assign(window, { setTimeout: hurry });
+  });
+  const isAboutToStart = () => page.evaluate(() => 'isAboutToStart' in window);
+  const early: boolean[] = [];
+  let looks = 0;
+  await page.route(playground.url, async (route) => {
+    looks++;
+    // The game's scripts run after all that stand in the page.
+    const html = await (await route.fetch()).text();
+    return route.fulfill({ contentType: 'text/html', body: `${html}<script src="late.js"></script>` });
+  });
+  await page.route(/assets\/engine/, async (route) => {
+    while (looks < 2) await page.waitForTimeout(50);
+    await page.waitForTimeout(500);
+    early.push(await isAboutToStart());
+    return route.continue();
+  });
+  const lateScript = async (route: Route) => {
+    while (!(await isAboutToStart())) await page.waitForTimeout(50);
+    return route.fulfill({ body: '' });
+  };
+  await page.route(/late\.js/, lateScript, { times: 1 });
+  let starts = 0;
+  page.on('domcontentloaded', () => starts++);
+  await page.goto(playground.url);
+  await untilScene('vBornScene');
+  expect(early).not.toContain(true);
+  expect(starts).toBe(1);
 });
 
 it.each([
