@@ -1,4 +1,4 @@
-import { exec } from 'node:child_process';
+import { execFile } from 'node:child_process';
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -11,6 +11,8 @@ import { PROJECT } from './tables/readTables';
 
 /** The site does not lie at the server's root: few publishers' sites do. */
 const FOLDER = '/games/twirlvale';
+
+const VITE = join(PROJECT, 'node_modules/vite/bin/vite.js');
 
 /** What web servers compress, as most of them do without being told. */
 const TYPES: Record<string, string> = {
@@ -33,8 +35,10 @@ export async function buildSite(variables = {}): Promise<{ site: BuiltSite; prin
   const folder = mkdtempSync(join(tmpdir(), 'twirlvale-'));
   try {
     // Several tests build at the same time. Vite's lock is to keep two builds out of one folder; each has its own here.
-    const { stdout, stderr } = await promisify(exec)(
-      `npx vite build --outDir "${folder}" --emptyOutDir --logLevel warn --bypass-lock`,
+    // Not by `npx`: npm has remarks of its own on some machines, and they aren't the build's.
+    const { stdout, stderr } = await promisify(execFile)(
+      process.execPath,
+      [VITE, 'build', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn', '--bypass-lock'],
       { cwd: PROJECT, env: { ...process.env, NODE_ENV: 'production', ...variables } },
     );
     return { site: new BuiltSite(folder), printed: stdout + stderr };
