@@ -20,7 +20,7 @@ const running = checks.map(([name, folder, ...command]) => {
     cwd: folder,
     shell: true,
     stdio: ['ignore', 'pipe', 'pipe'],
-    env: process.stdout.isTTY ? { ...process.env, FORCE_COLOR: '1' } : process.env,
+    env: process.stdout.hasColors?.() ? { ...process.env, FORCE_COLOR: '1' } : process.env,
   });
   const printed = new PassThrough({ highWaterMark: 2 ** 30 });
   check.stdout.pipe(printed, { end: false });
