@@ -87,9 +87,13 @@ export interface SkirtChains {
   between?: number;
   /** Height where the legs have all of their share: over a short way from the hips cloth folds in her lap. */
   lap?: number;
+  /** Share that the middle in front does without: there the cloth hangs down between lifted legs and hides her hips. */
+  sag?: number;
 }
 
 const HIPS_BETWEEN = 4;
+/** How far to each side the cloth in her lap sags. */
+const SAG_WIDTH = 12;
 /** Behind her the cloth hangs from the seat: thighs and shins move it by only this much. */
 const BEHIND = { thigh: 0.55, shin: 0.36 };
 /** Below the knee cloth hangs down more than it follows the shin, else it would fold there. */
@@ -102,12 +106,14 @@ export class Skirt {
   private readonly thighs: number;
   private readonly between: number;
   private readonly lap: number;
+  private readonly sag: number;
 
-  constructor({ count = 8, joints, thighs = 0.5, between = HIPS_BETWEEN, lap = 62 }: SkirtChains) {
+  constructor({ count = 8, joints, thighs = 0.5, between = HIPS_BETWEEN, lap = 62, sag = 0 }: SkirtChains) {
     this.rows = joints;
     this.thighs = thighs;
     this.between = between;
     this.lap = lap;
+    this.sag = sag;
     this.names = Array.from({ length: count }, (_, i) => `qun_0${i + 1}`);
     this.names.forEach((name, i) => {
       const angle = (i / count) * TURN;
@@ -129,7 +135,8 @@ export class Skirt {
     const between = HIPS_BETWEEN + (this.between - HIPS_BETWEEN) * smooth(80, 25, y);
     const left = smooth(-between, between, x);
     const shin = SHIN * smooth(72, 20, y);
-    const pull = this.thighs * smooth(89, this.lap, y);
+    const sag = this.sag * smooth(SAG_WIDTH, 0, Math.abs(x)) * (1 - behind);
+    const pull = this.thighs * smooth(89, this.lap, y) * (1 - sag);
     // behind her thighs move what is above the knees, shins what is below: more bones than have room would fold it
     const thigh = pull * ((1 - shin) * (1 - behind) + BEHIND.thigh * behind * smooth(48, 76, y));
     const calf = pull * (shin * (1 - behind) + BEHIND.shin * behind * smooth(60, 14, y));
