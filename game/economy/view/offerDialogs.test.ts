@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Node2D } from '../../../engine/2d';
+import { Node2D, Texture2D } from '../../../engine/2d';
+import { loader } from '../../../engine/core';
 import { Const, mgrCfg, time, toolsState } from '../../../script/qzframework';
 import { DialogBase, mgrDirector, mgrTip } from '../../../script/qzframework/view';
 import { mgrAd } from '../../platform/mgrAd';
@@ -247,6 +248,32 @@ it('a story gives the points of its answers, and ends once', () => {
   game.wait(1);
   expect(finishCallback.mock.calls).toEqual([[1]]);
   expect(skipCallback.mock.calls).toEqual([]);
+});
+
+it('a speaker whose picture comes when his line is over steps in only with his next one', () => {
+  const loadFile = vi.mocked(loader.load).getMockImplementation()!;
+  const waiting: (() => void)[] = [];
+  let hasCome = false;
+  vi.mocked(loader.load).mockImplementation((path, type, done) => {
+    if (type !== 'texture') return loadFile(path, type, done);
+    const answer = () => done?.(Texture2D.fromPixels(new Uint8Array(4), 1, 1) as never);
+    if (hasCome) answer();
+    else waiting.push(answer);
+  });
+  mgrDirector.openDialog('vStoryDialog', { storyId: 7 });
+  const story = game.shownDialog<vStoryDialog>();
+  const speakNext = () => {
+    story.imageBg.event('click');
+    game.wait(1);
+  };
+  speakNext();
+  const outside = story.imageRoleRight.x;
+  hasCome = true;
+  for (const answer of waiting) answer();
+  game.wait(1);
+  expect(story.imageRoleRight.x).toBe(outside);
+  speakNext();
+  expect(story.imageRoleRight.x).toBeLessThan(outside);
 });
 
 function hearStory(): void {

@@ -1,6 +1,6 @@
 import type { Image, Label, Node2D } from '../../../engine/2d';
 import { Ease } from '../../../engine/core';
-import { CustomTween, loadImg, QZSkeleton, type Row } from '../../../script/qzframework';
+import { CustomTween, loadImg, mgrLoader, QZSkeleton, type Row } from '../../../script/qzframework';
 import { breakLine } from '../../../script/qzframework/view';
 import { scaled } from './motion';
 
@@ -24,6 +24,8 @@ interface SideNodes {
 /** One side of a story: the portrait comes in, the bubble opens, and both leave again. */
 export class StorySide {
   private readonly restX: number;
+  /** What is said on this side now. */
+  private line: Row<'movie_db'> | null = null;
 
   /** `edge` is where the portrait rests with its outer edge, `hiddenX` where it waits. */
   constructor(
@@ -42,6 +44,7 @@ export class StorySide {
   }
 
   show(line: Row<'movie_db'>): void {
+    this.line = line;
     this.showPortrait(line);
     this.inviteTap(true);
     const { bubble, content, name } = this.nodes;
@@ -58,22 +61,30 @@ export class StorySide {
   }
 
   leave(): void {
+    this.line = null;
     CustomTween.to(this.nodes.bubble, scaled(0), MOVE_MS).start();
     CustomTween.to(this.nodes.role, { x: this.hiddenX }, MOVE_MS).start();
   }
 
-  private showPortrait({ rolePic, spineId, bFlip, animation, scale }: Row<'movie_db'>): void {
+  private showPortrait(line: Row<'movie_db'>): void {
+    const { rolePic, spineId, bFlip, animation, scale } = line;
     const { role } = this.nodes;
     for (const figure of [...role.children]) figure.destroy();
     if (!rolePic && !spineId) return;
     role.graphics.clear();
     role.x = this.hiddenX;
     role.visible = true;
+    // On a slow network a portrait may come when its line is over, and would hide who speaks then.
+    const isSaid = () => this.line === line;
     const comeIn = () => {
+      if (!isSaid()) return;
       role.scale(scale);
       CustomTween.to(role, { x: this.restX }, MOVE_MS, Ease.backOut).start();
     };
-    if (rolePic) loadImg(role, rolePic, true, comeIn);
+    if (rolePic)
+      mgrLoader.Load2dRes(rolePic, 'texture', role, () => {
+        if (isSaid()) loadImg(role, rolePic, true, comeIn);
+      });
     // An unknown or damaged figure leaves the speaker unseen, and the story goes on.
     const figure = spineId ? QZSkeleton.create(String(spineId), () => comeIn()) : null;
     if (!figure) return;
