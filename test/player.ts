@@ -44,6 +44,16 @@ function paintSeldom(): void {
   window.requestAnimationFrame = (paint) => window.setTimeout(() => request(paint), 300);
 }
 
+/** Firefox and Safari put a bitmap that was cut out of another one wrongly on the graphics card. */
+function refuseCutBitmaps(): void {
+  const { createImageBitmap } = window;
+  const create = (source: ImageBitmapSource, options?: ImageBitmapOptions) => {
+    if (source instanceof ImageBitmap) console.error('a bitmap was cut out of another one');
+    return createImageBitmap(source, options);
+  };
+  Object.assign(window, { createImageBitmap: create });
+}
+
 /**
  * A page without a game starts anew after some time, which is more than a test has. After two such starts it takes its
  * time again: a busy machine needs it.
@@ -69,6 +79,7 @@ export function usePlayer(playground = useGame()) {
     errors = collectErrors(page);
     await page.addInitScript(paintSeldom);
     await page.addInitScript(leaveOutPixels);
+    await page.addInitScript(refuseCutBitmaps);
   });
 
   const play = (seconds: number) => page.evaluate((time) => window.twirlvale.play(time), seconds);
