@@ -61,7 +61,7 @@ function refuseCutBitmaps(): void {
 export function hurryStart(): void {
   const { setTimeout } = window;
   const isPatient = () => window.twirlvale || history.state?.twirlvaleWait > 2;
-  const hurry = (call: () => void, ms: number) => setTimeout(call, isPatient() ? ms : ms / 20);
+  const hurry = (call: () => void, ms: number) => setTimeout(call, isPatient() ? ms : ms / 10);
   Object.assign(window, { setTimeout: hurry });
 }
 

@@ -210,7 +210,7 @@ it('a link with a name and a password in it works, also on a line that breaks of
         isBroken = true;
         return response.destroy();
       }
-      await new Promise((done) => setTimeout(done, 200));
+      await new Promise((done) => setTimeout(done, 250));
     }
     response.end();
   });
